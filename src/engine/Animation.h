@@ -1,0 +1,120 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Callback.h"
+#include "engine/Curve.h"
+#include "engine/Scene.h"
+
+namespace engine {
+
+// A clip moves values of an object and those below it, and calls named methods at set times. Both
+// also happen when nothing is drawn.
+struct Clip {
+  enum class Value { X, Y, Z, Angle, ScaleX, ScaleY, Scale, Width, Height, Alpha, Red, Green, Blue, Fill, Active, Picture, Enabled };
+  struct Track {
+    std::string path;  // below the animated object; empty = itself
+    Value value = Value::X;
+    bool stepped = false;  // hold each key's value until the next
+    Curve curve;
+    std::vector<std::shared_ptr<const struct PictureData>> pictures;  // of Value::Picture, by key value
+  };
+  struct Event {
+    float time = 0;
+    std::string method;
+    engine::Value argument;
+  };
+  std::string name;
+  float length = 0;
+  bool loops = false;
+  std::vector<Track> tracks;
+  std::vector<Event> events;  // by time
+};
+using ClipPtr = std::shared_ptr<const Clip>;
+
+// Plays clips by name. The default clip starts by itself each time the object is shown.
+class ClipPlayer : public Component {
+ public:
+  void play(std::string_view clip = {});  // from its start; none = the default clip
+  void stop();
+  bool playing() const;
+  bool playing(std::string_view clip) const;
+  float length(std::string_view clip = {}) const;  // 0 when unknown; none = the current or default clip
+  float time() const;                              // of the current clip
+  void setTime(float time);
+  void setSpeed(float speed);  // -1 plays backwards; kept until set again
+  std::vector<std::string> clipNames() const;  // in the template's order
+  const std::string& current() const;
+
+  std::vector<ClipPtr> clips;
+  std::string defaultClip;
+  bool playsWhenShown = true;
+
+  void shown() override;
+  void hidden() override;
+  void step() override;
+
+ private:
+  struct Playing;
+  ClipPtr clip_;
+  std::shared_ptr<Playing> state_;
+};
+
+// States with a clip each, led on by parameters or by the clip's end.
+struct Controller {
+  struct Test {
+    enum class Kind { True, False, Equals, NotEquals, Above, Below, Trigger };
+    std::string parameter;
+    Kind kind = Kind::True;
+    int number = 0;
+  };
+  struct Way {
+    int to = 0;
+    bool atEnd = false;         // only once the state's clip has ended
+    std::vector<Test> tests;    // all must hold
+  };
+  struct State {
+    std::string name;
+    ClipPtr clip;
+    float speed = 1;
+    std::vector<Way> ways;  // the first that holds is taken
+  };
+  std::vector<State> states;  // the first is the entry
+  std::vector<Way> anyState;  // looked at from every state but their own target
+  std::vector<std::string> parameters;
+};
+
+// Parameters are stored by name, may be written while the object is hidden, and survive it. Showing
+// the object starts again from the first state with the parameters it has. Unknown names do nothing.
+class Animator : public Component {
+ public:
+  void play(std::string_view state);
+  void setBool(std::string_view name, bool value);
+  bool getBool(std::string_view name) const;
+  void setInteger(std::string_view name, int value);
+  int getInteger(std::string_view name) const;
+  void setTrigger(std::string_view name);
+  void resetTrigger(std::string_view name);
+  void clearBools();  // every parameter that reads true
+  bool isState(std::string_view state) const;
+  const std::string& state() const;
+  float clipLength() const;  // of the current state's clip; 0 for none
+  std::vector<std::string> clipNames() const;
+  float length(std::string_view clip) const;
+  void setSpeed(float speed);
+
+  std::shared_ptr<const Controller> controller;
+  Callback<const std::string&> onEnter;  // a state was entered
+
+  void shown() override;
+  void hidden() override;
+  void step() override;
+
+ private:
+  struct Running;
+  std::shared_ptr<Running> running_;
+};
+
+}  // namespace engine

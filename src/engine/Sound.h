@@ -1,0 +1,53 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Callback.h"
+
+namespace engine {
+
+struct SoundData;
+using SoundClip = std::shared_ptr<const SoundData>;  // kept alive by whoever still plays it
+
+SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size);  // none when damaged
+const std::string& soundName(const SoundClip& clip);
+float soundLength(const SoundClip& clip);
+
+// One voice. Without a sound device everything works alike, by the clock, and is not heard.
+class SoundChannel {
+ public:
+  SoundChannel();
+  ~SoundChannel();
+  void setClip(SoundClip clip);
+  const SoundClip& clip() const;
+  void play();  // from the start, or on after a pause
+  void pause();
+  void stop();
+  bool playing() const;
+  void setVolume(float volume);  // 0 to 1
+  float volume() const;
+  void setPitch(float pitch);
+  void setLoops(bool loops);
+  bool loops() const;
+  void setMuted(bool muted);
+
+ private:
+  struct Voice;
+  std::shared_ptr<Voice> voice_;
+};
+
+// The device, and a journal of what was played for tests and the robot.
+class SoundDevice {
+ public:
+  struct Entry {
+    double time = 0;
+    std::string operation, name;  // "play", "pause", "stop"
+  };
+  static void open();  // one warning when there is no device
+  static void close();
+  static void listen(Callback<const Entry&> listener);
+  static void step();
+};
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Callback.h"
+
+namespace engine {
+
+// One transfer, polled. Dropping it aborts it. It ends by itself after 60 s without a byte.
+//
+// Error texts steer the game: HTTP failures name the status ("404 Not Found"), others say "couldn't
+// connect to host", "Resolving host timed out", "Requesting client timed out", "could not resolve
+// host"; no text ever holds an address, a port or another number.
+class WebRequest {
+ public:
+  using Headers = std::map<std::string, std::string>;
+  using Form = std::vector<std::pair<std::string, std::string>>;
+  static std::unique_ptr<WebRequest> get(const std::string& url, const Headers& headers = {});
+  static std::unique_ptr<WebRequest> post(const std::string& url, const Form& form, const Headers& headers = {});
+  static std::unique_ptr<WebRequest> post(const std::string& url, const std::string& bytes, const Headers& headers = {});
+  virtual ~WebRequest() = default;
+
+  virtual bool done() const = 0;
+  virtual float progress() const = 0;            // 0 to 1, moves while bytes do
+  virtual const std::string& error() const = 0;  // empty = none
+  virtual const std::string& bytes() const = 0;  // the body, also as text
+  virtual int status() const = 0;                // 0 before an answer
+
+  // Tests put a scripted transport here; none = the real one.
+  struct Order {
+    std::string url, body;
+    Headers headers;
+    bool isPost = false;
+  };
+  using Transport = std::function<std::unique_ptr<WebRequest>(const Order&)>;
+  static void setTransport(Transport transport);
+  static void step();       // moves all transfers on; the frame loop calls it
+  static int open();        // transfers under way; the robot's clock stands still meanwhile
+  static void setAuthority(const std::string& file);  // certificates of a private authority to trust
+};
+
+std::string urlEncoded(std::string_view text);
+
+// A live socket. Events arrive on the main thread.
+class WebSocket {
+ public:
+  struct Events {
+    std::function<void()> opened;
+    std::function<void(const std::string& text)> text;
+    std::function<void(int code)> closed;
+    std::function<void(const std::string& error)> error;
+  };
+  static std::unique_ptr<WebSocket> open(const std::string& url, Events events);  // "wss://host:port"
+  virtual ~WebSocket() = default;  // no event comes afterwards
+  virtual bool isOpen() const = 0;
+  virtual void send(const std::string& text) = 0;
+  virtual void close(int code, const std::string& reason) = 0;
+
+  using Transport = std::function<std::unique_ptr<WebSocket>(const std::string& url, Events)>;
+  static void setTransport(Transport transport);
+  static void step();
+};
+
+}  // namespace engine
