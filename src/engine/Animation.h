@@ -13,7 +13,25 @@ namespace engine {
 // A clip moves values of an object and those below it, and calls named methods at set times. Both
 // also happen when nothing is drawn.
 struct Clip {
-  enum class Value { X, Y, Z, Angle, ScaleX, ScaleY, Scale, Width, Height, Alpha, Red, Green, Blue, Fill, Active, Picture, Enabled };
+  enum class Value {
+    X,
+    Y,
+    Z,
+    Angle,
+    ScaleX,
+    ScaleY,
+    Scale,
+    Width,
+    Height,
+    Alpha,
+    Red,
+    Green,
+    Blue,
+    Fill,
+    Active,
+    Picture,
+    Enabled
+  };
   struct Track {
     std::string path;  // below the animated object; empty = itself
     Value value = Value::X;
@@ -44,7 +62,7 @@ class ClipPlayer : public Component {
   float length(std::string_view clip = {}) const;  // 0 when unknown; none = the current or default clip
   float time() const;                              // of the current clip
   void setTime(float time);
-  void setSpeed(float speed);  // -1 plays backwards; kept until set again
+  void setSpeed(float speed);                  // -1 plays backwards; kept until set again
   std::vector<std::string> clipNames() const;  // in the template's order
   const std::string& current() const;
 
@@ -72,8 +90,8 @@ struct Controller {
   };
   struct Way {
     int to = 0;
-    bool atEnd = false;         // only once the state's clip has ended
-    std::vector<Test> tests;    // all must hold
+    bool atEnd = false;       // only once the state's clip has ended
+    std::vector<Test> tests;  // all must hold
   };
   struct State {
     std::string name;

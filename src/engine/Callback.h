@@ -22,20 +22,21 @@ class Callback {
     if (function) remember(function), call_ = std::make_shared<std::function<void(A...)>>(function);
   }
   template <class F>
-    requires(std::is_invocable_v<F&, A...> && !std::is_same_v<std::decay_t<F>, Callback> &&
-             !std::is_convertible_v<F, void (*)(A...)>)
-  Callback(F function) : call_(std::make_shared<std::function<void(A...)>>(std::move(function))) {}
+  requires(std::is_invocable_v<F&, A...> && !std::is_same_v<std::decay_t<F>, Callback> &&
+           !std::is_convertible_v<F, void (*)(A...)>) Callback(F function)
+      : call_(std::make_shared<std::function<void(A...)>>(std::move(function))) {}
   template <class T, class B>
-    requires(std::is_base_of_v<B, T>)
-  Callback(T* owner, void (B::*method)(A...)) : owner_(owner), owned_(true) {
+  requires(std::is_base_of_v<B, T>) Callback(T* owner, void (B::*method)(A...))
+      : owner_(owner), owned_(true) {
     remember(method);
     call_ = std::make_shared<std::function<void(A...)>>(
         [owner, method](A... arguments) { (owner->*method)(std::forward<A>(arguments)...); });
   }
   template <class T, class F>
-    requires(std::is_invocable_v<F&, A...>)
-  Callback(T* owner, F function)
-      : owner_(owner), owned_(true), call_(std::make_shared<std::function<void(A...)>>(std::move(function))) {}
+  requires(std::is_invocable_v<F&, A...>) Callback(T* owner, F function)
+      : owner_(owner),
+        owned_(true),
+        call_(std::make_shared<std::function<void(A...)>>(std::move(function))) {}
 
   explicit operator bool() const { return call_ && (!owned_ || owner_); }
   // Runs a copy, because a callback may clear the very place that holds it.

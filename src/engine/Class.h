@@ -66,7 +66,7 @@ class Class {
   Class(const Class&) = delete;
 
   template <class C, class V>
-  void field(const char* name, V C::* member) {
+  void field(const char* name, V C::*member) {
     info_.fields.push_back({name,
                             [member](Component& owner, FieldSource& in) {
                               FieldCodec<V>::read(static_cast<T&>(owner).*member, in);

@@ -23,7 +23,7 @@ class Clock {
   // Day, month and hour forms "yyyyMMdd", "yyyy-MM-dd", "MMMM dd, yyyy", "HH:mm:ss.fff", English.
   static std::string text(const std::string& form, double secondsSince1970, bool local = true);
 
-  static void advance(float realSeconds);      // a new frame begins; the frame loop calls it
+  static void advance(float realSeconds);       // a new frame begins; the frame loop calls it
   static void setUtc(double secondsSince1970);  // from here on UTC follows the real seconds of frames
 };
 

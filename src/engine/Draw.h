@@ -31,8 +31,8 @@ class Texture {
 struct PictureData {
   std::string name;
   std::shared_ptr<Texture> texture;
-  Box area;          // pixels, from the upper left corner of the texture
-  Vec2 size;         // canvas units
+  Box area;   // pixels, from the upper left corner of the texture
+  Vec2 size;  // canvas units
   Vec2 pivot{0.5f, 0.5f};
   float border = 0;  // canvas units at each edge that keep their size when it is stretched
 };
@@ -50,7 +50,8 @@ struct Vertex {
 class DrawList {
  public:
   void quad(const Affine& world, const Box& box, const PictureData& picture, Color color);
-  void triangles(const Texture* texture, const Vertex* vertices, int vertexCount, const int* indexes, int indexCount);
+  void triangles(const Texture* texture, const Vertex* vertices, int vertexCount, const int* indexes,
+                 int indexCount);
   void pushMask(const Affine& world, const Box& box);  // cuts what follows, inside the masks before
   void popMask();
   void clear();
@@ -91,9 +92,9 @@ class Image : public Drawable {
   bool flipX = false;
   bool keepsShape = false;  // fits into the rectangle instead of filling it
   Fill fill = Fill::None;
-  float filled = 1;            // 0..1
-  bool takesTaps = false;      // stops taps from reaching what lies behind
-  float tapAlpha = 0;          // taps only where the picture is at least this opaque
+  float filled = 1;        // 0..1
+  bool takesTaps = false;  // stops taps from reaching what lies behind
+  float tapAlpha = 0;      // taps only where the picture is at least this opaque
   void draw(DrawList& list) override;
 };
 
@@ -106,18 +107,18 @@ class Text : public Drawable {
   std::string font = "regular";
   float size = 30;
   Align align = Align::Center;
-  int vertical = 0;          // 1 top, 0 middle, -1 bottom
-  bool wraps = false;        // at the rectangle's width
-  bool shrinks = false;      // until it fits the rectangle
+  int vertical = 0;      // 1 top, 0 middle, -1 bottom
+  bool wraps = false;    // at the rectangle's width
+  bool shrinks = false;  // until it fits the rectangle
   Color outline{0, 0, 0, 0};
   float outlineWidth = 0;
   Color shadow{0, 0, 0, 0};
   Vec2 shadowOffset{0, -2};
-  Color lower{1, 1, 1, 0};   // with alpha: colour at the foot of the letters
-  float spacing = 1;         // between lines
+  Color lower{1, 1, 1, 0};  // with alpha: colour at the foot of the letters
+  float spacing = 1;        // between lines
   void set(std::string value) { text = std::move(value); }
   int lineCount() const;
-  Vec2 measure() const;      // the text's own size
+  Vec2 measure() const;  // the text's own size
   void draw(DrawList& list) override;
 
  private:
@@ -195,7 +196,7 @@ class Canvas : public Component {
 class Renderer {
  public:
   static void collect(DrawList& list);
-  static void draw();                                                  // the scene into the window
+  static void draw();                                                             // the scene into the window
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
 };
 

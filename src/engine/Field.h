@@ -27,8 +27,8 @@ class FieldSource {
   virtual Vec3 vector() = 0;  // two or three numbers
   virtual Curve curve() = 0;
   virtual Picture picture() = 0;
-  virtual Object* object() = 0;  // a path inside the template, or the name of another template
-  virtual int list() = 0;        // how many entries follow
+  virtual Object* object() = 0;               // a path inside the template, or the name of another template
+  virtual int list() = 0;                     // how many entries follow
   virtual bool member(const char* name) = 0;  // of a record: does its value follow?
   [[noreturn]] virtual void fail(const std::string& why) = 0;
 };
@@ -68,7 +68,7 @@ struct FieldCodec {
     }
   }
   static void copy(T& to, const T& from, const Copies& copies) {
-    if constexpr (requires(Members& members) { to.fields(members); }) {
+    if constexpr (requires(Members & members) { to.fields(members); }) {
       to = from;
       Members members{nullptr, &copies};
       to.fields(members);
@@ -98,11 +98,13 @@ struct FieldCodec {
 template <>
 struct FieldCodec<Ref<Object>> {
   static void read(Ref<Object>& value, FieldSource& in) { value = in.object(); }
-  static void copy(Ref<Object>& to, const Ref<Object>& from, const Copies& copies) { to = copies.of(from.get()); }
+  static void copy(Ref<Object>& to, const Ref<Object>& from, const Copies& copies) {
+    to = copies.of(from.get());
+  }
 };
 
 template <class C>
-  requires std::is_base_of_v<Component, C>
+requires std::is_base_of_v<Component, C>
 struct FieldCodec<Ref<C>> {
   static void read(Ref<C>& value, FieldSource& in) {
     Object* object = in.object();
@@ -129,7 +131,8 @@ struct FieldCodec<std::vector<T>> {
 template <class T, std::size_t N>
 struct FieldCodec<std::array<T, N>> {
   static void read(std::array<T, N>& value, FieldSource& in) {
-    if (in.list() != static_cast<int>(N)) in.fail("this list wants exactly " + std::to_string(N) + " entries");
+    if (in.list() != static_cast<int>(N))
+      in.fail("this list wants exactly " + std::to_string(N) + " entries");
     for (auto& entry : value) FieldCodec<T>::read(entry, in);
   }
   static void copy(std::array<T, N>& to, const std::array<T, N>& from, const Copies& copies) {

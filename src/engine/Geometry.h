@@ -46,15 +46,15 @@ struct Affine {
   Vec2 point(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
   Vec2 direction(Vec2 p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }
   friend Affine operator*(const Affine& m, const Affine& n) {
-    return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b, m.a * n.c + m.c * n.d, m.b * n.c + m.d * n.d,
-            m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
+    return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
+            m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
   static Affine of(Vec2 position, float angle, Vec2 scale);
   Affine inverse() const;  // a flattened axis (scale 0) gives 0, never infinity
 };
 
 float clamp01(float t);
-float lerp(float a, float b, float t);                // unclamped
-float turnBetween(float from, float to, float t);     // the shorter way round, unclamped, 0..360
+float lerp(float a, float b, float t);             // unclamped
+float turnBetween(float from, float to, float t);  // the shorter way round, unclamped, 0..360
 
 }  // namespace engine

@@ -21,11 +21,11 @@ struct Touch {
 class Input {
  public:
   static bool held(Key key);
-  static bool pressed(Key key);   // went down in this frame
+  static bool pressed(Key key);  // went down in this frame
   static bool released(Key key);
   static const std::vector<Touch>& touches();
-  static bool pointerDown();      // the primary pointer
-  static bool pointerPressed();   // went down in this frame
+  static bool pointerDown();     // the primary pointer
+  static bool pointerPressed();  // went down in this frame
   static Vec2 pointer();
   static const std::string& typed();  // text entered in this frame
 

@@ -55,8 +55,8 @@ class Ref {
   Ref(Ref&& other) noexcept
       : object_(std::exchange(other.object_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
   template <class D>
-    requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>)
-  Ref(const Ref<D>& other) : Ref(static_cast<T*>(other.get())) {}
+  requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>) Ref(const Ref<D>& other)
+      : Ref(static_cast<T*>(other.get())) {}
   Ref& operator=(Ref other) noexcept {
     std::swap(object_, other.object_);
     std::swap(life_, other.life_);

@@ -3,12 +3,14 @@
 #include <exception>
 #include <memory>
 #include <string>
+#include <utility>
 
 namespace engine {
 
 class Component;
 class Object;
 class Routines;
+struct RunningRoutine;
 
 // Work that goes on over several frames, written as one story:
 //
@@ -28,11 +30,11 @@ class Routine {
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
   struct promise_type {
-    enum class Wait { Frame, EndOfFrame, Seconds, RealSeconds, Other };
+    enum class Wait { Frame, EndOfFrame, Seconds, RealSeconds };
     Wait wait = Wait::Frame;
-    float left = 0;
-    Handle inner, outer;  // the routine it waits for, and the one that waits for it
-    Handle top;           // the outermost of the row
+    float time = 0;
+    Handle outer;                       // the routine that waits for this one
+    RunningRoutine* running = nullptr;  // the row of routines this one belongs to
     std::exception_ptr failure;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -40,10 +42,9 @@ class Routine {
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
-    static void* operator new(std::size_t size);
-    static void operator delete(void* memory, std::size_t size);
   };
 
+  Routine() = default;
   Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, {})) {}
   Routine& operator=(Routine&& other) noexcept {
     std::swap(handle_, other.handle_);
@@ -60,6 +61,7 @@ class Routine {
 
  private:
   friend class Routines;
+  friend struct RunningRoutine;
   explicit Routine(Handle handle) : handle_(handle) {}
   Handle handle_;
 };
@@ -70,16 +72,22 @@ struct Wait {
   bool await_ready() const noexcept { return false; }
   void await_suspend(Routine::Handle waiting) const noexcept {
     waiting.promise().wait = kind;
-    waiting.promise().left = time;
+    waiting.promise().time = time;
   }
   void await_resume() const noexcept {}
 };
-inline Wait nextFrame() { return {Routine::promise_type::Wait::Frame}; }
-inline Wait endOfFrame() { return {Routine::promise_type::Wait::EndOfFrame}; }
-inline Wait seconds(float time) { return {Routine::promise_type::Wait::Seconds, time}; }
-inline Wait realSeconds(float time) { return {Routine::promise_type::Wait::RealSeconds, time}; }
-
-struct RunningRoutine;
+inline Wait nextFrame() {
+  return {Routine::promise_type::Wait::Frame};
+}
+inline Wait endOfFrame() {
+  return {Routine::promise_type::Wait::EndOfFrame};
+}
+inline Wait seconds(float time) {
+  return {Routine::promise_type::Wait::Seconds, time};
+}
+inline Wait realSeconds(float time) {
+  return {Routine::promise_type::Wait::RealSeconds, time};
+}
 
 // Names a running routine; may be kept for as long as one likes.
 class RoutineHandle {

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -48,11 +50,12 @@ class Object final : public Watched {
   void setIndex(int index);                           // 0 = drawn first; too large = last
   void toFirst() { setIndex(0); }
   void toLast() { setIndex(1 << 30); }
-  void setParent(Object* parent, bool keepPlace = false);  // without keepPlace the local values stay as they are
+  void setParent(Object* parent,
+                 bool keepPlace = false);  // without keepPlace the local values stay as they are
   // Parent, then local position 0 and scale 1: how nearly every copy is placed.
   void placeIn(Object* parent);
 
-  bool active() const { return active_; }               // its own flag
+  bool active() const { return active_; }                // its own flag
   bool activeInScene() const { return activeInScene_; }  // and that of all above it
   void setActive(bool active);
   void keepAcrossScenes() { kept_ = true; }
@@ -118,12 +121,13 @@ class Object final : public Watched {
   friend struct Prototypes;
   explicit Object(std::string name) : name_(std::move(name)) {}
   void adopt(std::unique_ptr<Component> component);
+  static void enter(std::unique_ptr<Object> object, Object* parent);  // and wakes what lives
   void refreshActive();
-  void wake(Component& component);  // creation step, then shown when it is
   void wakeAll();
+  void settle();  // the last step before it goes: hidden, then destroyed, children too
   void moved();
-  void layOut(Vec2 parentSizeBefore);
-  Vec2 anchorPoint() const;
+  Vec2 anchorPoint() const;  // where the anchors lie, in the parent's units
+  std::unique_ptr<Object> leaveParent();
   template <class T, class F>
   bool visit(F&& found, bool hiddenToo) const;
 
@@ -148,14 +152,14 @@ class Component : public Watched {
   virtual ~Component();
 
   // Life, in this order.
-  virtual void created() {}           // once, inside the call that makes the object
-  virtual void shown() {}             // each time the object becomes active in the scene
-  virtual void started() {}           // once, in the next frame, before the first step
-  virtual void step() {}              // each frame while shown and enabled
-  virtual void hidden() {}            // each time it stops being active
-  virtual void destroyed() {}         // once
-  virtual void focused(bool) {}       // the window gains or loses focus; may come before started
-  virtual void paused(bool) {}        // the window is minimised or comes back
+  virtual void created() {}      // once, inside the call that makes the object
+  virtual void shown() {}        // each time the object becomes active in the scene
+  virtual void started() {}      // once, in the next frame, before the first step
+  virtual void step() {}         // each frame while shown and enabled
+  virtual void hidden() {}       // each time it stops being active
+  virtual void destroyed() {}    // once
+  virtual void focused(bool) {}  // the window gains or loses focus; may come before started
+  virtual void paused(bool) {}   // the window is minimised or comes back
   virtual void quitting() {}
 
   Object& object() const { return *object_; }
@@ -192,27 +196,31 @@ class Component : public Watched {
   friend class Object;
   friend class Scene;
   friend struct Prototypes;
+  void wake();          // creation step, then shown when it is
+  void show(bool now);  // tells it, and joins or leaves the frame's lists
+
   Object* object_ = nullptr;
   mutable const ClassInfo* class_ = nullptr;
-  bool enabled_ = true, doomed_ = false, woken_ = false, started_ = false, shown_ = false;
-  int stepSlot_ = -1;
+  bool enabled_ = true, doomed_ = false, woken_ = false, started_ = false, shown_ = false, waits_ = false;
+  int slot_ = -1;  // in the list of those to start, or to step once started
 };
 
 // The tree of everything that lives.
 class Scene {
  public:
-  static Ref<Object> find(std::string_view path);  // active objects only: a name anywhere, or a path from a top object
+  static Ref<Object> find(
+      std::string_view path);  // active objects only: a name anywhere, or a path from a top object
   template <class T>
   static Ref<T> find();  // the first active component of this kind
   static const std::vector<std::unique_ptr<Object>>& tops();
 
-  static void start();        // start steps due
-  static void step();         // component steps
-  static void later();        // delayed calls, then routines
-  static void frameEnds();    // end-of-frame waits, then queued destruction
-  static void tell(void (*event)(Component&));  // to every component that lives: focus, pause, quit
-  static void clear();        // destroys everything at once
-  static bool destroying();   // true while the whole scene goes
+  static void start();      // start steps due
+  static void step();       // component steps
+  static void later();      // delayed calls, then routines
+  static void frameEnds();  // end-of-frame waits, then queued destruction
+  static void tell(const std::function<void(Component&)>& event);  // to all that live: focus, pause, quit
+  static void clear();                                             // destroys everything at once
+  static bool destroying();                                        // true while the whole scene goes
 };
 
 // ---- templates ----

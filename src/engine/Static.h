@@ -1,6 +1,5 @@
 #pragma once
-#include <optional>
-#include <type_traits>
+#include <functional>
 #include <utility>
 
 namespace engine {
@@ -27,8 +26,8 @@ class StaticValue {
 template <class T>
 class Static final : public StaticValue {
  public:
-  Static() : value_() {}
-  Static(T first) : value_(first), first_(std::move(first)) {}
+  Static() : first_([] { return T(); }), value_() {}
+  Static(T first) : first_([first] { return first; }), value_(first) {}
   template <class V>
   Static& operator=(V&& value) {
     value_ = std::forward<V>(value);
@@ -39,16 +38,10 @@ class Static final : public StaticValue {
   T* operator->() { return &value_; }
 
  private:
-  void reset() override {
-    if constexpr (std::is_copy_assignable_v<T>) {
-      value_ = first_ ? *first_ : T();
-    } else {
-      value_ = T();
-    }
-  }
+  void reset() override { value_ = first_(); }
 
+  std::function<T()> first_;
   T value_;
-  std::conditional_t<std::is_copy_constructible_v<T>, std::optional<T>, std::optional<bool>> first_;
 };
 
 }  // namespace engine

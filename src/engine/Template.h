@@ -48,8 +48,8 @@ class Resources {
   static void open(const std::string& path);  // the packed file; one clear line when it can't be read
   static Ref<Object> prototype(std::string_view path);  // "prefab/ConnectWindow"
   static const std::string* text(std::string_view path);
-  static SoundClip sound(std::string_view path);  // "Sounds/se_button"
-  static Picture picture(std::string_view path);  // "Thumbnail/000"
+  static SoundClip sound(std::string_view path);                  // "Sounds/se_button"
+  static Picture picture(std::string_view path);                  // "Thumbnail/000"
   static std::vector<std::string> folder(std::string_view path);  // paths below it, in order
 };
 

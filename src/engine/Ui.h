@@ -56,7 +56,7 @@ class Button : public Control {
  public:
   std::vector<Handler> onClick;  // of the template; countable
   std::vector<Callback<>> listeners;
-  Ref<Image> picture;            // the one that shows the states; none = the object's own
+  Ref<Image> picture;  // the one that shows the states; none = the object's own
   Color pressedColor{0.8f, 0.8f, 0.8f, 1}, disabledColor{0.5f, 0.5f, 0.5f, 1};
   void add(Callback<> listener) { listeners.push_back(std::move(listener)); }
   void removeListeners() { listeners.clear(); }
@@ -145,7 +145,7 @@ class Layout : public Component {
   Kind kind = Kind::Row;
   Vec2 padding, spacing, cell;  // cell: of a grid
   int columns = 1;
-  bool fitsContent = false;     // the own rectangle follows
+  bool fitsContent = false;  // the own rectangle follows
   void now();
   void step() override;
 };
@@ -153,13 +153,14 @@ class Layout : public Component {
 // Who is hit, and what a tap does.
 class Pointer {
  public:
-  static std::vector<Ref<Object>> hits(Vec2 position);  // controls and pictures that take taps, top-most first
+  static std::vector<Ref<Object>> hits(
+      Vec2 position);             // controls and pictures that take taps, top-most first
   static Ref<Object> selected();  // set before the click listeners run
   static void select(Object* object);
-  static void setOn(bool on);     // off = no touch at all
+  static void setOn(bool on);  // off = no touch at all
   static bool on();
   static void setDragThreshold(float units);
-  static void step();             // turns this frame's touches into events
+  static void step();  // turns this frame's touches into events
 };
 
 }  // namespace engine

@@ -15,8 +15,7 @@ class Value {
   Value() = default;
   Value(const char* text) : held_(std::string(text)) {}
   template <class T>
-    requires(!std::is_same_v<std::decay_t<T>, Value>)
-  Value(T&& value) : held_(wrap(std::forward<T>(value))) {}
+  requires(!std::is_same_v<std::decay_t<T>, Value>) Value(T&& value) : held_(wrap(std::forward<T>(value))) {}
 
   bool none() const { return held_.index() == 0; }
   template <class T>

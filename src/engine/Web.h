@@ -20,8 +20,10 @@ class WebRequest {
   using Headers = std::map<std::string, std::string>;
   using Form = std::vector<std::pair<std::string, std::string>>;
   static std::unique_ptr<WebRequest> get(const std::string& url, const Headers& headers = {});
-  static std::unique_ptr<WebRequest> post(const std::string& url, const Form& form, const Headers& headers = {});
-  static std::unique_ptr<WebRequest> post(const std::string& url, const std::string& bytes, const Headers& headers = {});
+  static std::unique_ptr<WebRequest> post(const std::string& url, const Form& form,
+                                          const Headers& headers = {});
+  static std::unique_ptr<WebRequest> post(const std::string& url, const std::string& bytes,
+                                          const Headers& headers = {});
   virtual ~WebRequest() = default;
 
   virtual bool done() const = 0;
@@ -38,8 +40,8 @@ class WebRequest {
   };
   using Transport = std::function<std::unique_ptr<WebRequest>(const Order&)>;
   static void setTransport(Transport transport);
-  static void step();       // moves all transfers on; the frame loop calls it
-  static int open();        // transfers under way; the robot's clock stands still meanwhile
+  static void step();  // moves all transfers on; the frame loop calls it
+  static int open();   // transfers under way; the robot's clock stands still meanwhile
   static void setAuthority(const std::string& file);  // certificates of a private authority to trust
 };
 
@@ -55,7 +57,7 @@ class WebSocket {
     std::function<void(const std::string& error)> error;
   };
   static std::unique_ptr<WebSocket> open(const std::string& url, Events events);  // "wss://host:port"
-  virtual ~WebSocket() = default;  // no event comes afterwards
+  virtual ~WebSocket() = default;                                                 // no event comes afterwards
   virtual bool isOpen() const = 0;
   virtual void send(const std::string& text) = 0;
   virtual void close(int code, const std::string& reason) = 0;

@@ -1,13 +1,12 @@
 // What nearly every file includes, compiled once.
 #pragma once
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <any>
 #include <array>
 #include <cmath>
 #include <coroutine>
 #include <cstdint>
+#include <fmt/format.h>
 #include <functional>
 #include <map>
 #include <memory>

@@ -1,0 +1,42 @@
+#include "engine/Geometry.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace engine {
+
+float Vec2::length() const {
+  return std::hypot(x, y);
+}
+
+Affine Affine::of(Vec2 position, float angle, Vec2 scale) {
+  if (angle == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
+  const float radians = angle * std::numbers::pi_v<float> / 180;
+  const float sine = std::sin(radians), cosine = std::cos(radians);
+  return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
+}
+
+Affine Affine::inverse() const {
+  const float area = a * d - b * c;
+  const float k = area == 0 ? 0 : 1 / area;
+  Affine m{d * k, -b * k, -c * k, a * k, 0, 0};
+  m.x = -(m.a * x + m.c * y);
+  m.y = -(m.b * x + m.d * y);
+  return m;
+}
+
+float clamp01(float t) {
+  return std::clamp(t, 0.0f, 1.0f);
+}
+float lerp(float a, float b, float t) {
+  return a + (b - a) * t;
+}
+
+float turnBetween(float from, float to, float t) {
+  const float way = std::remainder(to - from, 360.0f);
+  const float angle = std::fmod(from + way * t, 360.0f);
+  return angle < 0 ? angle + 360 : angle;
+}
+
+}  // namespace engine

@@ -1,0 +1,1 @@
+// The first room of the game moves in here.
