@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,21 +11,35 @@
 
 namespace engine {
 
-// Pixels, kept in memory until they are first drawn.
+// A colour as it goes to the screen.
+struct Pixel {
+  std::uint8_t r = 255, g = 255, b = 255, a = 255;
+  Pixel() = default;
+  Pixel(Color color);
+  friend bool operator==(Pixel, Pixel) = default;
+};
+
+// Pixels in memory. They go to the screen when they are first drawn.
 class Texture {
  public:
-  static std::shared_ptr<Texture> blank(int width, int height);
+  static std::shared_ptr<Texture> blank(int width, int height);  // transparent
+  static std::shared_ptr<Texture> of(int width, int height, std::vector<Pixel> pixels);
   static std::shared_ptr<Texture> fromBytes(std::string_view pngOrJpeg);  // 8 x 8 when it can't be read
+  static std::shared_ptr<Texture> later(std::string png, int width, int height);  // read when first needed
+  ~Texture();
   std::string toPng() const;
   int width() const { return width_; }
   int height() const { return height_; }
-  ~Texture();
+  Pixel at(int x, int y) const;  // from the upper left; the nearest edge when outside
+  void write(int x, int y, int width, int height, const Pixel* pixels);
 
  private:
   friend class Renderer;
+  struct Content;
+  Texture(int width, int height);
+  const std::vector<Pixel>& pixels() const;
   int width_ = 0, height_ = 0;
-  struct Pixels;
-  std::unique_ptr<Pixels> pixels_;
+  std::unique_ptr<Content> content_;
 };
 
 // A part of a texture with the size it is shown in.
@@ -42,59 +57,76 @@ Picture pictureOf(std::shared_ptr<Texture> texture, Vec2 pivot = {0.5f, 0.5f}); 
 // Corners as they go to the screen.
 struct Vertex {
   Vec2 position;  // world
-  Color color;
+  Pixel color;
   Vec2 uv;  // 0..1, from the upper left
 };
 
 // Collects what a frame shows, in order, and joins neighbours that share a texture and a mask.
+// Cleared lists keep their room, so that a still scene costs no memory.
 class DrawList {
  public:
-  void quad(const Affine& world, const Box& box, const PictureData& picture, Color color);
-  void triangles(const Texture* texture, const Vertex* vertices, int vertexCount, const int* indexes,
-                 int indexCount);
-  void pushMask(const Affine& world, const Box& box);  // cuts what follows, inside the masks before
-  void popMask();
-  void clear();
-
   struct Batch {
-    const Texture* texture = nullptr;
-    int firstIndex = 0, indexCount = 0, mask = -1;
+    const Texture* texture = nullptr;  // none: plain colours
+    int mask = -1;                     // in masks(); -1: uncut
+    int firstIndex = 0, indexCount = 0;
   };
-  const std::vector<Batch>& batches() const { return batches_; }
-  const std::vector<Vertex>& vertices() const { return vertices_; }
+
+  void clear();
+  void setMask(int mask) { mask_ = mask; }
+  int addMask(const Box& box, int outer);  // world; inside another one
+
+  // Room for corners and indexes to be filled in by the caller; indexes count from `first`.
+  struct Room {
+    Vertex* vertices;
+    int* indexes;
+    int first;
+  };
+  Room room(const Texture* texture, int vertexCount, int indexCount);
+  // An upright rectangle of the object, `uv` its part of the texture (0..1, from the upper left).
+  void quad(const Affine& world, const Box& box, const Texture* texture, const Box& uv, Pixel upper,
+            Pixel lower);
+
+  std::span<const Batch> batches() const { return batches_; }
+  std::span<const Vertex> vertices() const { return {vertices_.data(), vertexCount_}; }
+  std::span<const int> indexes() const { return {indexes_.data(), indexCount_}; }
+  std::span<const Box> masks() const { return masks_; }
 
  private:
-  std::vector<Vertex> vertices_;
-  std::vector<int> indexes_;
-  std::vector<Batch> batches_;
-  std::vector<std::array<Vec2, 4>> masks_;
-  std::vector<int> maskStack_;
   friend class Renderer;
+  std::vector<Vertex> vertices_;  // longer than what is in use
+  std::vector<int> indexes_;
+  std::size_t vertexCount_ = 0, indexCount_ = 0;
+  std::vector<Batch> batches_;
+  std::vector<Box> masks_;
+  int mask_ = -1;
 };
 
 // A component that shows something. Objects are drawn parents first, children in order; a lower
 // layer first, then the greater z; layers come from the nearest Canvas with an order of its own.
 class Drawable : public Component {
  public:
+  Drawable() : Component(Role::Drawable) {}
   virtual void draw(DrawList& list) = 0;
-  virtual void drawn(DrawList&) {}  // after the children
   Color color;
   float alpha() const { return color.a; }
   void setAlpha(float alpha) { color.a = alpha; }
 };
 
 // A picture: of its own size when the object has none, else stretched to the object's rectangle.
+// Without a picture the rectangle is filled with the colour.
 class Image : public Drawable {
  public:
-  enum class Fill { None, FromLeft, FromRight, FromBottom, FromTop, Round };
+  enum class Fill { None, FromLeft, FromRight, FromBottom, FromTop, Round };  // round: clockwise from the top
   Picture picture;
   bool tiled = false;
   bool flipX = false;
   bool keepsShape = false;  // fits into the rectangle instead of filling it
   Fill fill = Fill::None;
-  float filled = 1;        // 0..1
-  bool takesTaps = false;  // stops taps from reaching what lies behind
-  float tapAlpha = 0;      // taps only where the picture is at least this opaque
+  float filled = 1;                      // 0..1
+  bool takesTaps = false;                // stops taps from reaching what lies behind
+  float tapAlpha = 0;                    // taps only where the picture is at least this opaque
+  Box box() const;                       // where it is shown, in local units
+  float alphaAt(Vec2 localPoint) const;  // of the picture there, 0..1
   void draw(DrawList& list) override;
 };
 
@@ -104,7 +136,7 @@ enum class Align { Left, Center, Right };
 class Text : public Drawable {
  public:
   std::string text;
-  std::string font = "regular";
+  std::string font = "regular";  // or "bold"
   float size = 30;
   Align align = Align::Center;
   int vertical = 0;      // 1 top, 0 middle, -1 bottom
@@ -123,17 +155,17 @@ class Text : public Drawable {
 
  private:
   struct Layout;
+  const Layout& layout() const;
   mutable std::shared_ptr<Layout> layout_;
 };
 
-// Cuts its children to its rectangle.
-class Mask : public Drawable {
+// Cuts what its object and those below show to its rectangle, which may be turned by right angles.
+class Mask : public Component {
  public:
-  void draw(DrawList& list) override;
-  void drawn(DrawList& list) override;
+  Mask() : Component(Role::Mask) {}
 };
 
-// Free triangles in local units.
+// Free triangles in local units. Texture places run over the picture from 0 to 1 and repeat beyond.
 class MeshShape : public Drawable {
  public:
   std::vector<Vertex> vertices;
@@ -163,21 +195,29 @@ class Particles : public Drawable {
   float life = 1, lifeSpread = 0;
   float size = 20, sizeSpread = 0, endSize = 1;  // endSize: factor at the end of life
   float speed = 100, speedSpread = 0;
-  float direction = 90, directionSpread = 180;
-  float spin = 0, gravity = 0;
-  Vec2 area;  // where they start
+  float direction = 90, directionSpread = 180;  // degrees, to either side
+  float spin = 0, gravity = 0;                  // degrees and units a second
+  Vec2 area;                                    // where they start
   Color endColor{1, 1, 1, 0};
   void play();
   void stop();  // gives off no more
   bool playing() const;
   int count() const;
+  float time() const { return time_; }  // since the start
+  void setTime(float time);             // runs there at once
   void shown() override;
   void step() override;
   void draw(DrawList& list) override;
 
  private:
-  struct Grain;
+  struct Grain {
+    Vec2 place, speed;
+    float age, life, size, angle, spin;
+  };
+  void advance(float seconds);
+  void giveOff();
   std::vector<Grain> grains_;
+  std::uint32_t chance_ = 1;
   float time_ = 0, owed_ = 0;
   bool on_ = false;
 };
@@ -186,17 +226,21 @@ class Particles : public Drawable {
 // top canvas scales units to the world (0.01) and measures 720 x 1280.
 class Canvas : public Component {
  public:
+  Canvas() : Component(Role::Canvas) {}
+  static constexpr Vec2 size{720, 1280};
+  static constexpr float unit = 0.01f;  // in the world
   bool ownOrder = false;
   int order = 0;
-  bool on = true;  // off: draws nothing and takes no taps, everything else lives on
-  float scaleFactor() const;
+  bool on = true;             // off: draws nothing and takes no taps, everything else lives on
+  float scaleFactor() const;  // screen pixels a unit
+  void created() override;
 };
 
 // Turns the scene into a draw list and that into a picture on the screen.
 class Renderer {
  public:
   static void collect(DrawList& list);
-  static void draw();                                                             // the scene into the window
+  static void draw();  // the scene into the window; nothing without one
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
 };
 

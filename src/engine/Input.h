@@ -27,11 +27,13 @@ class Input {
   static bool pointerDown();     // the primary pointer
   static bool pointerPressed();  // went down in this frame
   static Vec2 pointer();
+  static Vec2 wheel();                // notches turned in this frame, up and right
   static const std::string& typed();  // text entered in this frame
 
   // For the window, tests and the robot: they take effect in the next frame.
   static void feedKey(Key key, bool down);
   static void feedPointer(Vec2 position, bool down, int id = 0);
+  static void feedWheel(Vec2 notches);
   static void feedText(const std::string& text);
   static void step();
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -148,8 +149,11 @@ class Object final : public Watched {
 // table (Class.h). Overrides call the base's step first. A step that throws is logged and skipped.
 class Component : public Watched {
  public:
+  // What drawing and the pointer look for on their way through the scene.
+  enum class Role : std::uint8_t { None, Drawable, Mask, Canvas, Control };
   Component() = default;
   virtual ~Component();
+  Role role() const { return role_; }
 
   // Life, in this order.
   virtual void created() {}      // once, inside the call that makes the object
@@ -192,6 +196,9 @@ class Component : public Watched {
 
   const ClassInfo& classInfo() const;
 
+ protected:
+  explicit Component(Role role) : role_(role) {}
+
  private:
   friend class Object;
   friend class Scene;
@@ -202,6 +209,7 @@ class Component : public Watched {
   Object* object_ = nullptr;
   mutable const ClassInfo* class_ = nullptr;
   bool enabled_ = true, doomed_ = false, woken_ = false, started_ = false, shown_ = false, waits_ = false;
+  const Role role_ = Role::None;
   int slot_ = -1;  // in the list of those to start, or to step once started
 };
 

@@ -28,14 +28,15 @@ struct PointerEvent {
   int id = 0;
 };
 
-// Takes the pointer's events on its object's rectangle. Hidden or switched-off ones get none; a
-// control hidden while pressed gets no release.
+// Takes the pointer's events on its object's rectangle, for the pictures below it too. Hidden or
+// switched-off ones get none; a control hidden while pressed gets no release.
 class Control : public Component {
  public:
+  Control() : Component(Role::Control) {}
   bool interactable = true;
   // Handlers written in the template, then those added at run time.
   std::vector<Handler> onDown, onUp, onExit, onBeginDrag, onDrag, onEndDrag;
-  Callback<const PointerEvent&> down, up, exit, beginDrag, drag, endDrag;
+  std::vector<Callback<const PointerEvent&>> down, up, exit, beginDrag, drag, endDrag;
   bool pressed() const { return pressed_; }
   virtual bool wantsDrag() const;
 
@@ -46,6 +47,8 @@ class Control : public Component {
   virtual void dragBegan(const PointerEvent& event);
   virtual void dragged(const PointerEvent& event);
   virtual void dragEnded(const PointerEvent& event);
+  virtual void wheeled(Vec2 notches) { (void)notches; }
+  void hidden() override;
 
  private:
   friend class Pointer;
@@ -98,14 +101,24 @@ class Slider : public Control {
   float value_ = 0;
 };
 
+// Shows which part of a longer whole is in view.
+class ScrollBar : public Component {
+ public:
+  Ref<Object> handle;  // a child that is sized and moved over this object's rectangle
+  bool vertical = true;
+  float size = 1;   // 0..1 of the whole
+  float value = 1;  // 0..1; 1 = the top or the right end
+  void step() override;
+};
+
 // The content moves inside the object's rectangle. Position 1 is the top or the right end.
 class ScrollView : public Control {
  public:
   Ref<Object> content;
   bool horizontal = false, vertical = true;
   bool inertia = true, elastic = true;
-  float sensitivity = 1;
-  Ref<Object> bar;  // its handle is sized and moved; over-drag shrinks it
+  float sensitivity = 30;  // units a notch of the wheel
+  Ref<ScrollBar> bar;      // over-drag shrinks it and puts its value at 0 or 1
   std::vector<Handler> onScroll;
   Callback<Vec2> scrolled;
   Vec2 position() const;  // 0..1 on each axis, beyond while over-dragged
@@ -116,11 +129,19 @@ class ScrollView : public Control {
   void dragBegan(const PointerEvent& event) override;
   void dragged(const PointerEvent& event) override;
   void dragEnded(const PointerEvent& event) override;
+  void wheeled(Vec2 notches) override;
   void step() override;
+  void hidden() override;
 
  protected:
   Vec2 velocity_;
   bool dragging_ = false;
+
+ private:
+  struct Range;
+  Range range() const;
+  void moveTo(Vec2 place);  // of the content's pivot
+  Vec2 lastPlace_, reported_;
 };
 
 class InputField : public Control {
@@ -138,6 +159,22 @@ class InputField : public Control {
   std::string text_;
 };
 
+// A list of choices that opens below a label.
+class DropDown : public Control {
+ public:
+  std::vector<std::string> options;
+  Ref<Text> label;   // shows the choice
+  Ref<Object> list;  // shown while open
+  Ref<Button> item;  // inside the list; one copy is made for each option
+  std::vector<Handler> onChange;
+  Callback<int> changed;  // also when set by code
+  int value() const { return value_; }
+  void set(int value);
+  void started() override;
+  void clicked(const PointerEvent& event) override;
+  int value_ = 0;
+};
+
 // Places its children in a row, a column or a grid, whenever one is added, hidden or sized.
 class Layout : public Component {
  public:
@@ -148,6 +185,9 @@ class Layout : public Component {
   bool fitsContent = false;  // the own rectangle follows
   void now();
   void step() override;
+
+ private:
+  std::size_t arranged_ = 0;  // what the children were like then
 };
 
 // Who is hit, and what a tap does.
