@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "protocol/IWebResponse.h"
+
+namespace tessarine {
+
+// Builds the container queries and hands their answers to the scripts' messages.
+class ProcGameNetwork {
+ public:
+  static void QryLogin();
+  static void QrySlotList();
+  static void QryInBoxList(std::uint64_t number);
+  static void QryNoticeList();
+  static void QryLinkReward(const std::string& link);
+  static void QrySelectSlot();
+  static void QryPurchase(const std::string& receipt);
+
+  // An error text tells what went wrong where the answer could not be used; empty = handled.
+  static std::string Process(const std::string& protocol, const std::string& answer,
+                             const SuccessCallback& success = {});
+  static bool ProcError(const std::string& protocol, int ec);  // codes that concern the whole game
+  static void Error(const std::string& protocol, const std::string& reason);
+  static void VersionMismatch();
+};
+
+}  // namespace tessarine

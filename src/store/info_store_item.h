@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/Scene.h"
+
+namespace tessarine {
+
+// One product row of the store popup.
+struct info_store_item {
+  int prot_vip = 0, prot_event = 0, prot_rebuy = 0, prot_total = 0;  // percent
+  std::uint64_t add_point_vip = 0;
+  engine::Ref<engine::Object> obj, tf, obj_select, obj_no_select;
+  engine::Ref<engine::Component> gradient;  // on while the row is selected
+
+  void Close();
+};
+
+}  // namespace tessarine
