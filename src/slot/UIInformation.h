@@ -1,0 +1,72 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/Animation.h"
+#include "engine/Draw.h"
+
+namespace tessarine {
+
+// The ticker above the reels. It knows nothing of the game: it shows what it was last told and runs
+// the counts of its numbers. At most one of its four parts is seen.
+class UIInformation : public engine::Component {
+ public:
+  void created() override;
+  virtual void HideAll();
+  virtual void InitFreeGames();
+  virtual void Welcome();
+  virtual void Congratulations(float delay);  // 0: the prompt to spin doesn't follow
+  virtual void PressSpin();
+  virtual void GoodLuck();
+  virtual void Jackpot();
+  virtual void CheckPressSpinToPlay(bool isCheck, float delay);
+  virtual engine::Routine UpdatePressSpin(float duration);
+  virtual void SpinWin(std::uint64_t win, bool isNumberCount, const std::string& countingSound);
+  virtual engine::Routine UpdateSpinWin();
+  virtual void ShowWinPayLine(const std::string& strInfo, int iWinLine, std::uint64_t uWinMoney, int length,
+                              bool isContainCurrency);
+  virtual void CountFreeGame(int count);
+  virtual void CountFreeGames(int freeCount, const std::string& countingSound, bool isLooping, float duration,
+                              float startTime, bool isOnlyCountSound);
+  virtual engine::Routine UpdateFreeCount(std::string countingSound, bool isLooping, float duration,
+                                          float startTime, bool isOnlyCountSound);
+  virtual void SkipFreeWin();
+  virtual void FreeWin(std::uint64_t win, const std::string& countingSound);
+  virtual engine::Routine UpdateFreeWin();
+
+  std::string welcomeText;
+  std::vector<engine::Color> arrColor;  // welcome, good news, press spin, none, wins
+
+  engine::Ref<engine::ClipPlayer> aniMoveText;
+  engine::Ref<engine::Text> textMove;
+  engine::Ref<engine::ClipPlayer> aniBlinkText;
+  engine::Ref<engine::Text> textBlink;
+  engine::Ref<engine::Object> goMultiLineText;
+  engine::Ref<engine::Text> textWin, textCount;
+  engine::Ref<engine::ClipPlayer> aniTextCount;
+  engine::Ref<engine::Object> goSingleLineText;
+  engine::Ref<engine::Text> textSingle;
+
+  bool isCheckPressSpin = false;
+  float waitingTimer = 0;
+  bool isSpinWin = false;
+  std::uint64_t oldWinChip = 0, winChip = 0;  // the free games' total: shown, to show
+  bool isFreeWin = false, isFreeCount = false;
+  bool isOneTimeSoundPlay = false;
+  int oldFreeCount = 0, freeCount = 0, oldCount = 0;
+  float timer = 0;  // of whichever count runs
+  std::string countingSound;
+  float duration = 0;
+
+ protected:
+  // Where a line shows: moving or blinking.
+  void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label, int color,
+            const std::string& text);
+  engine::Color color(int index) const;
+
+ private:
+  engine::RoutineHandle pressSpin_;
+};
+
+}  // namespace tessarine
