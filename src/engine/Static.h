@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -33,9 +34,31 @@ class Static final : public StaticValue {
     value_ = std::forward<V>(value);
     return *this;
   }
+  template <class V>
+  Static& operator+=(V&& value) {
+    value_ += std::forward<V>(value);
+    return *this;
+  }
+  template <class V>
+  Static& operator-=(V&& value) {
+    value_ -= std::forward<V>(value);
+    return *this;
+  }
   operator T&() { return value_; }
+  // References and pointers read like themselves: if (info_obj::goSlot) info_obj::goSlot->find("Reel").
+  explicit operator bool()
+    requires(!std::is_arithmetic_v<T> && std::is_constructible_v<bool, T&>)
+  {
+    return static_cast<bool>(value_);
+  }
   T& operator*() { return value_; }
-  T* operator->() { return &value_; }
+  decltype(auto) operator->() {
+    if constexpr (requires { value_.operator->(); }) {
+      return (value_);
+    } else {
+      return &value_;
+    }
+  }
 
  private:
   void reset() override { value_ = first_(); }

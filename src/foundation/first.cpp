@@ -1,1 +1,0 @@
-// The first room of the game moves in here.
