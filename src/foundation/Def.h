@@ -1,0 +1,45 @@
+#pragma once
+#include <array>
+#include <cstdint>
+
+namespace tessarine {
+
+struct Def {
+  static constexpr float TIME_SLOT_WAIT_CLOSE = 20;
+  static constexpr std::int64_t TIME_SPIN_BLOCK = 2;  // seconds without a spin after a level-up
+  static constexpr int NUM_FACEBOOK_FRIEND_LIST = 100;
+
+  enum Level { LEVEL_BEGINNER, LEVEL_REGULAR, LEVEL_EXPERT };
+  enum JackpotRush { MODE_JR_BETTING, MODE_JR_PICK, MODE_JR_SPIN, MODE_JR_RESULT };
+  enum Mode { MODE_TITLE, MODE_LOBBY, MODE_SLOT, MODE_LOAD_SLOT, MODE_LOAD_LOBBY, NUM_OF_MODE };
+  enum Ad { TYPE_AD_BONUS, TYPE_AD_ALLIN, TYPE_AD_SHOPOUT, TYPE_AD_RECOUPOUT, TYPE_AD_DAILY, TYPE_AD_SLOT };
+  enum Popup { POPUP_UPDATE, NUM_OF_POPUP };
+  enum Bonus {
+    BONUS_TYPE_DAILY_SPIN = 1,
+    BONUS_TYPE_TIME,
+    BONUS_TYPE_PURCHSE_SPIN,
+    BONUS_TYPE_REVIEW,
+    BONUS_TYPE_DAILY_STAMP,
+    BONUS_TYPE_STARTER,
+    BONUS_TYPE_SHOP,
+    BONUS_TYPE_WIN,
+    BONUS_TYPE_SHOP_2,
+    BONUS_TYPE_AD,
+    BONUS_TYPE_AD_SLOT,
+    BONUS_TYPE_AD_DAILY_SPIN,
+  };
+
+  // Machines that this client can run.
+  static constexpr std::array possible_slot{1,  2,  3,  4,   5,   6,   7,   8,   9,   10,  11,  12,  13,
+                                            15, 16, 18, 19,  22,  24,  26,  29,  30,  31,  34,  35,  36,
+                                            37, 38, 39, 41,  43,  44,  47,  48,  49,  50,  52,  53,  54,
+                                            56, 57, 59, 900, 901, 902, 903, 904, 905, 906, 907, 908, 910};
+  static constexpr bool IsPossibleSlot(int idx) {
+    for (const int possible : possible_slot) {
+      if (possible == idx) return true;
+    }
+    return false;
+  }
+};
+
+}  // namespace tessarine

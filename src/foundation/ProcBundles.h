@@ -1,0 +1,90 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Callback.h"
+#include "engine/Scene.h"
+#include "engine/Static.h"
+#include "engine/Template.h"
+
+namespace tessarine {
+
+// The asset packages of the content server: which there are, which are stored, and the templates in
+// them. A template is asked for by its key ("s002" is machine 2); its package is downloaded, stored and
+// loaded as needed. Templates built in under "prefab/" never cause a download.
+class ProcBundles {
+ public:
+  using Completion = engine::Callback<engine::Ref<engine::Object>>;  // gets the template, to be copied
+
+  static void Init();
+  static void Clear();
+  static void Process();
+
+  static void LoadPrefab(const std::string& prefab, Completion call_func, bool is_loading);
+  static engine::Ref<engine::Object> LoadPrefabNow(const std::string& prefab);  // none when not in memory
+  // False once nothing will bring the template any more: unknown, failed or cancelled.
+  static bool isOnItsWay(const std::string& prefab);
+  static std::shared_ptr<engine::Package> GetPrefabsBundle(const std::string& prefab);
+  static std::string GetVersion(const std::string& prefab);
+  static void UnloadPrefab(const std::string& prefab);
+  static bool HasPrefab(const std::string& name_Prefab);  // its package is stored
+  static float GetSlotProtage(const std::string& name);   // 0 to 1; -1 when unknown
+  static void SlotCancel(const std::string& name);
+  static int NumDownSlot();  // downloads under way
+  static void RemoveSlot(const std::string& name);
+
+ private:
+  enum Mode {
+    MODE_BUNDLE_NONE,
+    MODE_BUNDLE_DOWNLOAD,
+    MODE_BUNDLE_DOWNLOADED,
+    MODE_BUNDLE_LOAD,
+    MODE_BUNDLE_LOADED,
+  };
+  struct info_prefab {
+    std::string name_res, name_bundle, name_url_bundle;
+  };
+  struct info_bundle {
+    Mode mode = MODE_BUNDLE_NONE;
+    int idx_download = 0;
+    std::string url, name, name_url;
+    std::optional<engine::Package::Loading> acr;
+    std::shared_ptr<engine::Package> m_oAssetBundleData;
+    int damaged = 0;  // downloads in a row that could not be loaded
+  };
+  struct info_func_load_prefab {
+    std::string name_bundle, name_prefab;
+    Completion OnComplete;
+  };
+  struct State {
+    std::map<std::string, info_bundle> dicBundle;
+    std::map<std::string, info_prefab> dicPrefab;
+    std::vector<std::string> listAllBundle, listOwnBundle, listTask, listLoadedPrefab;
+    std::vector<info_func_load_prefab> listLoadPrefab;  // oldest first
+    int iQueryIndex = 0;
+    bool bInit = false, bDownloadList = false;
+  };
+
+  static void Load();
+  static void Save();
+  static void Parsing(const std::string& text);
+  static void DeleteNotUseBundles();
+  static void ProcTask();
+  static bool stepDownload(info_bundle& bundle);
+  static bool stepLoad(info_bundle& bundle);
+  static void ProcOnComplete(const info_bundle& bundle);
+  static void RetryLoadPrefab(info_bundle& bundle);
+  static void startDownload(info_bundle& bundle);
+  static void startLoad(info_bundle& bundle);
+  static void giveUp(info_bundle& bundle, const char* popup);
+  static void unload(info_bundle& bundle);
+  static info_bundle* bundleOf(const std::string& prefab);
+  static bool IsNoCallback(const std::string& bundle);
+
+  static inline engine::Static<State> s;
+};
+
+}  // namespace tessarine
