@@ -1,0 +1,85 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "engine/Static.h"
+#include "engine/Value.h"
+
+#include "foundation/InfoProcQue.h"
+
+namespace tessarine {
+
+struct InfoProcPopup {
+  std::string type;  // a name of PopupTable
+  engine::Arguments args;
+  int number = 0;  // tells whose template arrives
+};
+
+// The queue of named popups: one is shown at a time, in the first frame in which nothing modal is up.
+// Every name with its arguments stands in PopupTable.cpp.
+class ProcPopup {
+ public:
+  static constexpr float TIME_SCALE = 0.12f;
+  enum Mode {
+    MODE_WAIT_TIME,
+    MODE_SCALE_UP,
+    MODE_SCALE_DOWN,
+    MODE_NORMAL,
+    MODE_CLOSE,
+    MODE_PROCESS,
+    MODE_WAIT_PREFAB,
+  };
+  using Done = std::function<bool()>;  // of a polled popup: true once it is finished
+
+  static void Init();
+  static void Process();
+
+  // A name that is queued already keeps its first arguments. Every insert closes the hosted popup.
+  static void Insert(const std::string& type, engine::Arguments args = {});
+  static void InsertFront(const std::string& type, engine::Arguments args = {});
+  static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
+  static bool IsHavePopup() { return !lst->empty(); }
+  static void ClosePopup();
+  static void ClearPopup();
+  static void ForcePopup();  // starts the request at the head
+
+  // Display steps of the popup on the screen, used by those that open it.
+  static void SetMode(int m, float t);
+  static void InsertQue(int m, float t);
+  static void Next();
+  static void PopupOnce(bool is_scale);
+  static void FrontPopup(const std::string& type, const engine::Arguments& args);
+
+  static inline engine::Static<std::vector<InfoProcPopup>> lst;
+  static inline engine::Static<bool> is_process{false};  // a popup of the queue is on the screen
+  static inline engine::Static<bool> is_download{false};
+  static inline engine::Static<engine::Ref<engine::Object>> obj_prefab;  // the copy of its template
+  static inline engine::Static<std::string> name_popup;
+  static inline engine::Static<engine::Ref<engine::Object>> go_once;     // where small popups are shown
+  static inline engine::Static<engine::Ref<engine::Object>> go_current;  // the small popup
+  static inline engine::Static<Done> popup_process;
+  static inline engine::Static<std::int64_t> add_chip{
+      std::int64_t{0}};  // what an interrupt popup's button credits
+
+ private:
+  static bool startsAnew(const std::string& type);
+  static std::string templateName(const std::string& type);
+  static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
+  static void StartPopup();
+  static void drop(const std::string& why);  // the head request can't be shown: settle what it owes
+  static void stepDisplay();
+  static void SetScrollSensitive();
+
+  static inline engine::Static<std::vector<InfoProcQue>> proc_que;
+  static inline engine::Static<int> mode{static_cast<int>(MODE_NORMAL)};
+  static inline engine::Static<float> time{0.0f};
+  static inline engine::Static<float> time_wheel{0.0f};
+  static inline engine::Static<int> numbers{0};
+  static inline engine::Static<int> loading{0};  // the request whose template is on its way
+  static inline engine::Static<bool> is_scale_up{false};
+  static inline engine::Static<bool> is_once{false};
+};
+
+}  // namespace tessarine
