@@ -1,0 +1,119 @@
+#include "Palette.h"
+
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <stdexcept>
+
+namespace tessarine {
+namespace {
+
+constexpr auto Common = "common";  // the palette that all others fall back on
+constexpr auto Parts = "parts/";   // pieces of drawings, no pictures of their own
+
+std::string readText(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  if (!in) throw std::runtime_error(file.string() + ": cannot be read");
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+std::map<std::string, Palette> readTables(const std::filesystem::path& file) {
+  try {
+    return nlohmann::json::parse(readText(file)).get<std::map<std::string, Palette>>();
+  } catch (const nlohmann::json::exception& error) {
+    throw std::runtime_error(file.string() + ": " + error.what());
+  }
+}
+
+std::string attribute(const std::string& svg, const std::string& name) {
+  const auto root = svg.find("<svg"), end = svg.find('>', root), at = svg.find(" " + name + "=\"", root);
+  if (at >= end) return {};
+  const auto from = at + name.size() + 3;
+  return svg.substr(from, svg.find('"', from) - from);
+}
+
+}  // namespace
+
+Bitmap Drawing::render(float pixelsPerUnit) const {
+  try {
+    return renderSvg(svg, width, height, pixelsPerUnit);
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(file.string() + ": " + error.what());
+  }
+}
+
+Palettes::Palettes(std::filesystem::path artFolder)
+    : folder(std::move(artFolder)),
+      palettes(readTables(folder / "palettes.json")),
+      variants(readTables(folder / "variants.json")) {}
+
+std::vector<std::string> Palettes::pictures() const {
+  std::set<std::string> found;
+  for (const auto& [name, variant] : variants) found.insert(name);
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".svg") continue;
+    auto name = entry.path().lexically_relative(folder).replace_extension().generic_string();
+    if (!name.starts_with(Parts)) found.insert(std::move(name));
+  }
+  return {found.begin(), found.end()};
+}
+
+std::vector<std::string> Palettes::names() const {
+  std::vector<std::string> found;
+  for (const auto& [name, palette] : palettes)
+    if (name != Common) found.push_back(name);
+  return found;
+}
+
+Drawing Palettes::draw(const std::string& picture, const std::string& palette) const {
+  const auto variant = variants.find(picture);
+  const Palette own = variant == variants.end() ? Palette{} : variant->second;
+  const auto from = own.find("from");
+  const std::string file = (from == own.end() ? picture : from->second) + ".svg";
+
+  Drawing drawing{folder / file, fill(file, own, palette)};
+  float x, y;
+  const std::string box = attribute(drawing.svg, "viewBox"), border = attribute(drawing.svg, "data-border");
+  if (std::sscanf(box.c_str(), "%f %f %f %f", &x, &y, &drawing.width, &drawing.height) != 4)
+    throw std::runtime_error(drawing.file.string() + ": has no viewBox with four numbers");
+  const int sides = std::sscanf(border.c_str(), "%f %f %f %f", &drawing.left, &drawing.bottom, &drawing.right,
+                                &drawing.top);
+  if (sides == 1)
+    drawing.bottom = drawing.right = drawing.top = drawing.left;
+  else if (!border.empty() && sides != 4)
+    throw std::runtime_error(drawing.file.string() + ": data-border needs one number or four");
+  return drawing;
+}
+
+// Innermost marks first, so that a mark may be part of another one's name: {{>parts/hair-{{hair}}}}.
+std::string Palettes::fill(const std::string& file, const Palette& own, const std::string& palette) const {
+  std::string text = readText(folder / file);
+  try {
+    for (auto end = text.find("}}"); end != std::string::npos; end = text.find("}}")) {
+      const auto start = text.rfind("{{", end);
+      if (start == std::string::npos) throw std::runtime_error("}} without {{");
+      const std::string mark = text.substr(start + 2, end - start - 2);
+      text.replace(
+          start, end + 2 - start,
+          mark.starts_with('>') ? fill(mark.substr(1) + ".svg", own, palette) : value(mark, own, palette));
+    }
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error((folder / file).string() + ": " + error.what());
+  }
+  return text;
+}
+
+std::string Palettes::value(const std::string& variable, const Palette& own,
+                            const std::string& palette) const {
+  if (const auto found = own.find(variable); found != own.end()) return found->second;
+  for (const auto& name : {palette, std::string(Common)}) {
+    const auto table = palettes.find(name);
+    if (table == palettes.end()) throw std::runtime_error("no palette is named " + name);
+    if (const auto found = table->second.find(variable); found != table->second.end()) return found->second;
+  }
+  throw std::runtime_error("nothing gives {{" + variable + "}} a value");
+}
+
+}  // namespace tessarine

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace tessarine {
+
+// Rows from the top, four bytes a pixel, straight alpha.
+struct Bitmap {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> rgba;
+};
+
+// Draws the whole view box into width x height units at so many pixels a unit.
+// Throws std::runtime_error with the reason when the text is no drawing.
+Bitmap renderSvg(const std::string& svg, float width, float height, float scale);
+
+void writePng(const std::filesystem::path& file, const Bitmap& bitmap);
+
+}  // namespace tessarine
