@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <stdexcept>
 #include <string>
@@ -35,11 +36,13 @@ class Json {
   Json(double value) : held_(value) {}
   Json(const char* text) : held_(std::string(text)) {}
   Json(std::string text) : held_(std::move(text)) {}
+  Json(std::string_view text) : held_(std::string(text)) {}
   static Json array(Array entries = {});
   static Json object(Members members = {});
 
-  static Json parse(std::string_view text);  // throws JsonError
+  static Json parse(std::string_view text);  // null for an empty text; throws JsonError
   std::string write() const;
+  void write(std::string& out) const;  // appends
 
   Kind kind() const { return static_cast<Kind>(held_.index()); }
   bool isNull() const { return kind() == Kind::Null; }
@@ -64,6 +67,7 @@ class Json {
   bool remove(std::string_view key);
 
  private:
+  class Builder;
   std::variant<std::monostate, bool, std::int32_t, std::int64_t, double, std::string, Array, Members> held_;
 };
 
@@ -76,12 +80,13 @@ class Json {
 //   };
 //
 // Reading ignores unknown keys and leaves absent fields as they are; an empty document is none; a
-// wrong kind throws. Lists, nested records and std::optional (null) are understood. An unsigned
-// value that a double cannot hold is written as quoted text, and read from either.
+// wrong kind throws. Lists, nested records, std::optional (null) and Json itself are understood;
+// null reads as an empty text or list. An unsigned value that a double cannot hold is written as
+// quoted text, and read from either.
 template <class T>
 std::string writeJson(const T& message);
 template <class T>
-void readJson(const Json& tree, T& message);
+void readJson(const std::same_as<Json> auto& tree, T& message);
 template <class T>
 bool readJson(std::string_view text, T& message);  // false for an empty document
 
