@@ -9,6 +9,8 @@
 #include "engine/Geometry.h"
 #include "engine/Scene.h"
 
+struct SDL_Texture;
+
 namespace engine {
 
 // A colour as it goes to the screen.
@@ -38,6 +40,7 @@ class Texture {
   struct Content;
   Texture(int width, int height);
   const std::vector<Pixel>& pixels() const;
+  SDL_Texture* onScreen() const;
   int width_ = 0, height_ = 0;
   std::unique_ptr<Content> content_;
 };
@@ -67,15 +70,13 @@ class DrawList {
  public:
   struct Batch {
     const Texture* texture = nullptr;  // none: plain colours
-    int mask = -1;                     // in masks(); -1: uncut
-    int firstIndex = 0, indexCount = 0;
+    int mask = -1;                     // -1: uncut
+    int firstVertex = 0, vertexCount = 0;
+    int firstIndex = 0, indexCount = 0;  // indexes count from the first vertex
   };
 
   void clear();
-  void setMask(int mask) { mask_ = mask; }
-  int addMask(const Box& box, int outer);  // world; inside another one
-
-  // Room for corners and indexes to be filled in by the caller; indexes count from `first`.
+  // Room for corners and indexes, to be filled in by the caller: its own corners begin at `first`.
   struct Room {
     Vertex* vertices;
     int* indexes;
@@ -89,7 +90,6 @@ class DrawList {
   std::span<const Batch> batches() const { return batches_; }
   std::span<const Vertex> vertices() const { return {vertices_.data(), vertexCount_}; }
   std::span<const int> indexes() const { return {indexes_.data(), indexCount_}; }
-  std::span<const Box> masks() const { return masks_; }
 
  private:
   friend class Renderer;
@@ -97,8 +97,8 @@ class DrawList {
   std::vector<int> indexes_;
   std::size_t vertexCount_ = 0, indexCount_ = 0;
   std::vector<Batch> batches_;
-  std::vector<Box> masks_;
-  int mask_ = -1;
+  std::vector<Box> masks_;  // in the world
+  int mask_ = -1;           // of what is being drawn
 };
 
 // A component that shows something. Objects are drawn parents first, children in order; a lower
@@ -125,6 +125,7 @@ class Image : public Drawable {
   float filled = 1;                      // 0..1
   bool takesTaps = false;                // stops taps from reaching what lies behind
   float tapAlpha = 0;                    // taps only where the picture is at least this opaque
+  Color tint;                            // times `color`: a button's state
   Box box() const;                       // where it is shown, in local units
   float alphaAt(Vec2 localPoint) const;  // of the picture there, 0..1
   void draw(DrawList& list) override;
@@ -148,6 +149,7 @@ class Text : public Drawable {
   Vec2 shadowOffset{0, -2};
   Color lower{1, 1, 1, 0};  // with alpha: colour at the foot of the letters
   float spacing = 1;        // between lines
+  bool caret = false;       // an upright stroke after the last letter
   void set(std::string value) { text = std::move(value); }
   int lineCount() const;
   Vec2 measure() const;  // the text's own size
@@ -155,7 +157,7 @@ class Text : public Drawable {
 
  private:
   struct Layout;
-  const Layout& layout() const;
+  Layout& layout() const;
   mutable std::shared_ptr<Layout> layout_;
 };
 
@@ -198,7 +200,7 @@ class Particles : public Drawable {
   float direction = 90, directionSpread = 180;  // degrees, to either side
   float spin = 0, gravity = 0;                  // degrees and units a second
   Vec2 area;                                    // where they start
-  Color endColor{1, 1, 1, 0};
+  Color endColor{1, 1, 1, 0};                   // times `color` at the end of life
   void play();
   void stop();  // gives off no more
   bool playing() const;
@@ -242,6 +244,9 @@ class Renderer {
   static void collect(DrawList& list);
   static void draw();  // the scene into the window; nothing without one
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
+
+ private:
+  static void show(DrawList& list, const Box& screen);
 };
 
 }  // namespace engine

@@ -1,13 +1,23 @@
 #include "engine/Engine.h"
 
+#include <chrono>
+#include <thread>
+
 #include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Draw.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
+#include "engine/Ui.h"
+#include "engine/Window.h"
 
 namespace engine {
 
-Engine::Engine(const Options&) {}
+Engine::Engine(const Options& options) {
+  if (options.window && !Window::open(options.title)) Device::quit();
+}
 
 Engine::~Engine() {
   Scene::clear();
@@ -17,10 +27,33 @@ Engine::~Engine() {
 void Engine::frame(float seconds) {
   Clock::advance(seconds);
   Log::deliver();
+  Window::step();
+  Input::step();
+  Pointer::step();
   Scene::start();
   Scene::step();
   Scene::later();
   Scene::frameEnds();
+  Renderer::draw();
+}
+
+void Engine::run() {
+  using Time = std::chrono::steady_clock;
+  constexpr auto frameTime = std::chrono::microseconds(1'000'000 / 60);
+  constexpr float longest = 0.25f;  // a longer pause is not lived through in one step
+  auto last = Time::now(), next = last;
+  while (!Device::quits()) {
+    const auto now = Time::now();
+    const float seconds = std::chrono::duration<float>(now - std::exchange(last, now)).count();
+    frame(std::min(seconds, longest));
+    if (seconds > longest) Clock::setUtc(static_cast<double>(std::time(nullptr)));
+    next = std::max(next + frameTime, now);
+    std::this_thread::sleep_until(next);
+  }
+}
+
+void Engine::shot(const std::string& path) {
+  Renderer::shot(path);
 }
 
 }  // namespace engine

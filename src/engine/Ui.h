@@ -8,6 +8,8 @@
 
 namespace engine {
 
+struct Touch;
+
 // A control's handler as a template writes it: "gp:ContainerProcess.ButtonSwap" or, on an object of
 // the same template, "../Panel:S002.OnClickSpinButton 3". Looked up when it is called.
 struct Handler {
@@ -47,7 +49,6 @@ class Control : public Component {
   virtual void dragBegan(const PointerEvent& event);
   virtual void dragged(const PointerEvent& event);
   virtual void dragEnded(const PointerEvent& event);
-  virtual void wheeled(Vec2 notches) { (void)notches; }
   void hidden() override;
 
  private:
@@ -75,6 +76,11 @@ class PressScale : public Component {
   float scale = 0.92f;
   static Ref<Object> lastClicked();
   void step() override;
+  void hidden() override;
+
+ private:
+  float shown_ = 1;  // part of the object's own scale
+  Vec3 own_;
 };
 
 class Toggle : public Control {
@@ -96,9 +102,14 @@ class Slider : public Control {
   Callback<float> changed;
   float value() const { return value_; }
   void set(float value);  // held to its range
-  void dragged(const PointerEvent& event) override;
+  bool wantsDrag() const override { return true; }
+  void started() override;
   void pointerDown(const PointerEvent& event) override;
+  void dragged(const PointerEvent& event) override;
   float value_ = 0;
+
+ private:
+  void follow(Vec2 position);
 };
 
 // Shows which part of a longer whole is in view.
@@ -126,10 +137,11 @@ class ScrollView : public Control {
   Vec2 velocity() const { return velocity_; }
   void setVelocity(Vec2 velocity) { velocity_ = velocity; }
   bool dragging() const { return dragging_; }
+  bool wantsDrag() const override { return true; }
   void dragBegan(const PointerEvent& event) override;
   void dragged(const PointerEvent& event) override;
   void dragEnded(const PointerEvent& event) override;
-  void wheeled(Vec2 notches) override;
+  void wheeled(Vec2 notches);
   void step() override;
   void hidden() override;
 
@@ -138,16 +150,20 @@ class ScrollView : public Control {
   bool dragging_ = false;
 
  private:
-  struct Range;
-  Range range() const;
-  void moveTo(Vec2 place);  // of the content's pivot
-  Vec2 lastPlace_, reported_;
+  struct View;
+  View view() const;
+  void moveTo(Vec2 place);
+  Vec2 grip_, wanted_;     // where the drag began, and where the content would be without its ends
+  Vec2 place_, reported_;  // of the last step
+  bool settled_ = false;
 };
 
 class InputField : public Control {
  public:
   Ref<Text> label;
-  int limit = 0;  // characters; 0 = any
+  Ref<Object> hint;        // shown while it is empty
+  int limit = 0;           // characters; 0 = any
+  bool manyLines = false;  // return begins a new line instead of ending the entry
   std::vector<Handler> onChange, onEnd;
   Callback<const std::string&> changed, ended;
   const std::string& text() const { return text_; }
@@ -155,8 +171,13 @@ class InputField : public Control {
   void focus();
   bool isFocused() const;
   void clicked(const PointerEvent& event) override;
+  void started() override;
   void step() override;
   std::string text_;
+
+ private:
+  void show();
+  bool focused_ = false;
 };
 
 // A list of choices that opens below a label.
@@ -180,27 +201,35 @@ class Layout : public Component {
  public:
   enum class Kind { Row, Column, Grid };
   Kind kind = Kind::Row;
+  Align align = Align::Left;    // where the whole stands when there is room left
   Vec2 padding, spacing, cell;  // cell: of a grid
   int columns = 1;
   bool fitsContent = false;  // the own rectangle follows
   void now();
+  void shown() override;
   void step() override;
 
  private:
+  std::size_t likeness() const;
   std::size_t arranged_ = 0;  // what the children were like then
 };
 
 // Who is hit, and what a tap does.
 class Pointer {
  public:
-  static std::vector<Ref<Object>> hits(
-      Vec2 position);             // controls and pictures that take taps, top-most first
+  // Controls and pictures that take taps, top-most first.
+  static std::vector<Ref<Object>> hits(Vec2 position);
   static Ref<Object> selected();  // set before the click listeners run
   static void select(Object* object);
   static void setOn(bool on);  // off = no touch at all
   static bool on();
   static void setDragThreshold(float units);
   static void step();  // turns this frame's touches into events
+
+ private:
+  static void press(const Touch& touch);
+  static void move(std::size_t press, const Touch& touch);
+  static void release(std::size_t press, const Touch& touch);
 };
 
 }  // namespace engine

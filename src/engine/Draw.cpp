@@ -1,0 +1,363 @@
+#include "engine/Draw.h"
+
+#include <numbers>
+
+#include "engine/Class.h"
+#include "engine/Device.h"
+
+namespace engine {
+
+Pixel::Pixel(Color color)
+    : r(static_cast<std::uint8_t>(clamp01(color.r) * 255 + 0.5f)),
+      g(static_cast<std::uint8_t>(clamp01(color.g) * 255 + 0.5f)),
+      b(static_cast<std::uint8_t>(clamp01(color.b) * 255 + 0.5f)),
+      a(static_cast<std::uint8_t>(clamp01(color.a) * 255 + 0.5f)) {}
+
+// ---- DrawList ----
+
+void DrawList::clear() {
+  vertexCount_ = indexCount_ = 0;
+  batches_.clear();
+  masks_.clear();
+  mask_ = -1;
+}
+
+DrawList::Room DrawList::room(const Texture* texture, int vertexCount, int indexCount) {
+  if (batches_.empty() || batches_.back().texture != texture || batches_.back().mask != mask_) {
+    batches_.push_back({texture, mask_, static_cast<int>(vertexCount_), 0, static_cast<int>(indexCount_), 0});
+  }
+  Batch& batch = batches_.back();
+  if (vertexCount_ + vertexCount > vertices_.size()) vertices_.resize((vertexCount_ + vertexCount) * 2);
+  if (indexCount_ + indexCount > indexes_.size()) indexes_.resize((indexCount_ + indexCount) * 2);
+  const Room room{&vertices_[vertexCount_], &indexes_[indexCount_], batch.vertexCount};
+  batch.vertexCount += vertexCount;
+  batch.indexCount += indexCount;
+  vertexCount_ += vertexCount;
+  indexCount_ += indexCount;
+  return room;
+}
+
+void DrawList::quad(const Affine& world, const Box& box, const Texture* texture, const Box& uv, Pixel upper,
+                    Pixel lower) {
+  const Room room = this->room(texture, 4, 6);
+  const Vec2 corner = world.point({box.x, box.y});
+  const Vec2 right = world.direction({box.width, 0}), up = world.direction({0, box.height});
+  const float high = std::min(uv.y + uv.height, 1.0f), far = std::min(uv.x + uv.width, 1.0f);
+  room.vertices[0] = {corner, lower, {uv.x, high}};
+  room.vertices[1] = {corner + right, lower, {far, high}};
+  room.vertices[2] = {corner + right + up, upper, {far, uv.y}};
+  room.vertices[3] = {corner + up, upper, {uv.x, uv.y}};
+  constexpr int order[] = {0, 1, 2, 0, 2, 3};
+  for (int i = 0; i < 6; ++i) room.indexes[i] = room.first + order[i];
+}
+
+// ---- Image ----
+
+namespace {
+
+Box uvOf(const PictureData& picture) {
+  const float width = static_cast<float>(picture.texture->width());
+  const float height = static_cast<float>(picture.texture->height());
+  return {picture.area.x / width, picture.area.y / height, picture.area.width / width,
+          picture.area.height / height};
+}
+
+// Draws parts of a picture, each cut to what may be seen of it.
+struct Pieces {
+  DrawList& list;
+  const Affine& world;
+  const Texture* texture;
+  Box seen;
+  Pixel color;
+  void add(const Box& box, const Box& uv) const {
+    const float left = std::max(box.x, seen.x), right = std::min(box.x + box.width, seen.x + seen.width);
+    const float low = std::max(box.y, seen.y), high = std::min(box.y + box.height, seen.y + seen.height);
+    if (right <= left || high <= low) return;
+    const float across = uv.width / box.width, down = uv.height / box.height;
+    list.quad(world, {left, low, right - left, high - low}, texture,
+              {uv.x + (left - box.x) * across, uv.y + (box.y + box.height - high) * down,
+               (right - left) * across, (high - low) * down},
+              color, color);
+  }
+};
+
+// Nine parts: the corners keep their size, the edges stretch one way.
+void stretched(const Pieces& pieces, const Box& box, const Box& uv, const PictureData& picture) {
+  const float x = std::min(picture.border, box.width / 2), y = std::min(picture.border, box.height / 2);
+  const float u = picture.border / picture.size.x * uv.width, v = picture.border / picture.size.y * uv.height;
+  const float xs[] = {box.x, box.x + x, box.x + box.width - x, box.x + box.width};
+  const float ys[] = {box.y + box.height, box.y + box.height - y, box.y + y, box.y};
+  const float us[] = {uv.x, uv.x + u, uv.x + uv.width - u, uv.x + uv.width};
+  const float vs[] = {uv.y, uv.y + v, uv.y + uv.height - v, uv.y + uv.height};
+  for (int row = 0; row < 3; ++row) {
+    for (int i = 0; i < 3; ++i) {
+      pieces.add({xs[i], ys[row + 1], xs[i + 1] - xs[i], ys[row] - ys[row + 1]},
+                 {us[i], vs[row], us[i + 1] - us[i], vs[row + 1] - vs[row]});
+    }
+  }
+}
+
+void tiled(const Pieces& pieces, const Box& box, const Box& uv, Vec2 size) {
+  if (size.x < 1 || size.y < 1) return;
+  for (float y = box.y + box.height; y > box.y; y -= size.y) {
+    for (float x = box.x; x < box.x + box.width; x += size.x) {
+      const float width = std::min(size.x, box.x + box.width - x), height = std::min(size.y, y - box.y);
+      pieces.add({x, y - height, width, height},
+                 {uv.x, uv.y, uv.width * width / size.x, uv.height * height / size.y});
+    }
+  }
+}
+
+// A pie that grows clockwise from the top, out to the rectangle's edge.
+void pie(const Pieces& pieces, const Box& box, const Box& uv, float part) {
+  constexpr float turn = 2 * std::numbers::pi_v<float>;
+  float angles[7] = {0};
+  int count = 1;
+  for (int corner = 0; corner < 4; ++corner) {
+    const float angle = turn * (0.125f + 0.25f * static_cast<float>(corner));
+    if (angle < part * turn) angles[count++] = angle;
+  }
+  angles[count++] = part * turn;
+  const DrawList::Room room = pieces.list.room(pieces.texture, count + 1, (count - 1) * 3);
+  const auto put = [&](int index, float x, float y) {  // from the middle, -1..1
+    const Vec2 local{box.x + box.width * (0.5f + x / 2), box.y + box.height * (0.5f + y / 2)};
+    room.vertices[index] = {pieces.world.point(local),
+                            pieces.color,
+                            {std::min(uv.x + uv.width * (0.5f + x / 2), 1.0f),
+                             std::min(uv.y + uv.height * (0.5f - y / 2), 1.0f)}};
+  };
+  put(0, 0, 0);
+  for (int i = 0; i < count; ++i) {
+    const float x = std::sin(angles[i]), y = std::cos(angles[i]);
+    const float reach = std::max(std::abs(x), std::abs(y));
+    put(i + 1, x / reach, y / reach);
+  }
+  for (int i = 0; i + 1 < count; ++i) {
+    room.indexes[i * 3] = room.first;
+    room.indexes[i * 3 + 1] = room.first + i + 1;
+    room.indexes[i * 3 + 2] = room.first + i + 2;
+  }
+}
+
+Box filledPart(const Box& box, Image::Fill fill, float part) {
+  switch (fill) {
+    case Image::Fill::FromLeft:
+      return {box.x, box.y, box.width * part, box.height};
+    case Image::Fill::FromRight:
+      return {box.x + box.width * (1 - part), box.y, box.width * part, box.height};
+    case Image::Fill::FromBottom:
+      return {box.x, box.y, box.width, box.height * part};
+    case Image::Fill::FromTop:
+      return {box.x, box.y + box.height * (1 - part), box.width, box.height * part};
+    default:
+      return box;
+  }
+}
+
+}  // namespace
+
+Box Image::box() const {
+  const Vec2 size = object().size();
+  if (size == Vec2() && picture) {
+    const Vec2 corner = picture->pivot * picture->size;
+    return {-corner.x, -corner.y, picture->size.x, picture->size.y};
+  }
+  const Box whole = object().rect();
+  if (!keepsShape || !picture || picture->size.x <= 0 || picture->size.y <= 0) return whole;
+  const float scale = std::min(size.x / picture->size.x, size.y / picture->size.y);
+  const Vec2 fitted = picture->size * scale, free = size - fitted;
+  return {whole.x + free.x / 2, whole.y + free.y / 2, fitted.x, fitted.y};
+}
+
+float Image::alphaAt(Vec2 point) const {
+  const Box where = box();
+  if (!where.holds(point)) return 0;
+  if (!picture || !picture->texture) return 1;
+  const float across = (point.x - where.x) / where.width, up = (point.y - where.y) / where.height;
+  const Pixel pixel = picture->texture->at(
+      static_cast<int>(picture->area.x + picture->area.width * (flipX ? 1 - across : across)),
+      static_cast<int>(picture->area.y + picture->area.height * (1 - up)));
+  return static_cast<float>(pixel.a) / 255;
+}
+
+void Image::draw(DrawList& list) {
+  if (color.a <= 0 || (fill != Fill::None && filled <= 0)) return;
+  const Pixel shade = color * tint;
+  const Box where = box();
+  if (where.width <= 0 || where.height <= 0) return;
+  const Texture* texture = picture ? picture->texture.get() : nullptr;
+  const Box uv = texture ? uvOf(*picture) : Box{0, 0, 1, 1};
+  Affine world = object().world();
+  if (flipX) world = world * Affine{-1, 0, 0, 1, 2 * where.x + where.width, 0};
+  const bool plain = !texture || (picture->border <= 0 && !tiled);
+  if (plain && fill == Fill::None) return list.quad(world, where, texture, uv, shade, shade);
+
+  const float part = clamp01(filled);
+  const Pieces pieces{list, world, texture, filledPart(where, fill, part), shade};
+  if (fill == Fill::Round) {
+    pie(pieces, where, uv, part);
+  } else if (tiled && texture) {
+    engine::tiled(pieces, where, uv, picture->size);
+  } else if (plain) {
+    pieces.add(where, uv);
+  } else {
+    stretched(pieces, where, uv, *picture);
+  }
+}
+
+// ---- MeshShape ----
+
+namespace {
+
+// A texture has no pixels beyond its edge: a triangle that runs on there is cut where the picture
+// begins again. Places count pictures.
+struct Corner {
+  Vec2 position, place;
+  Color color;
+};
+struct Polygon {
+  std::array<Corner, 8> corners;  // a triangle that four edges have cut has seven
+  int count = 0;
+  void add(const Corner& corner) { corners[count++] = corner; }
+};
+
+Color mix(const Color& a, const Color& b, float t) {
+  return {lerp(a.r, b.r, t), lerp(a.g, b.g, t), lerp(a.b, b.b, t), lerp(a.a, b.a, t)};
+}
+
+// What lies on the side of `edge` that `sign` points to, on one axis of the picture.
+Polygon cut(const Polygon& from, float Vec2::*axis, float edge, float sign) {
+  Polygon to;
+  for (int i = 0; i < from.count; ++i) {
+    const Corner& a = from.corners[i];
+    const Corner& b = from.corners[(i + 1) % from.count];
+    const float before = (a.place.*axis - edge) * sign, after = (b.place.*axis - edge) * sign;
+    if (before >= 0) to.add(a);
+    if ((before >= 0) == (after >= 0)) continue;
+    const float t = before / (before - after);
+    to.add({a.position + (b.position - a.position) * t, a.place + (b.place - a.place) * t,
+            mix(a.color, b.color, t)});
+  }
+  return to;
+}
+
+}  // namespace
+
+void MeshShape::draw(DrawList& list) {
+  if (color.a <= 0) return;
+  const Affine& world = object().world();
+  const Texture* texture = picture ? picture->texture.get() : nullptr;
+  const Box uv = texture ? uvOf(*picture) : Box{0, 0, 1, 1};
+  const int count = static_cast<int>(vertices.size());
+  for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
+    Polygon triangle;
+    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (std::size_t k = i; k < i + 3; ++k) {
+      if (triangles[k] < 0 || triangles[k] >= count) break;
+      const Vertex& vertex = vertices[triangles[k]];
+      const Vec2 place = texture ? vertex.uv * uvScale + uvOffset : Vec2();
+      low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+      high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+      const Pixel& own = vertex.color;
+      triangle.add({world.point(vertex.position), place,
+                    Color{own.r / 255.0f, own.g / 255.0f, own.b / 255.0f, own.a / 255.0f} * color});
+    }
+    if (triangle.count < 3) continue;
+    const Vec2 first{std::floor(low.x), std::floor(low.y)};
+    const Vec2 last{std::max(first.x, std::ceil(high.x) - 1), std::max(first.y, std::ceil(high.y) - 1)};
+    for (float v = first.y; v <= last.y; ++v) {
+      for (float u = first.x; u <= last.x; ++u) {
+        Polygon part = triangle;
+        if (low.x < u) part = cut(part, &Vec2::x, u, 1);
+        if (high.x > u + 1) part = cut(part, &Vec2::x, u + 1, -1);
+        if (low.y < v) part = cut(part, &Vec2::y, v, 1);
+        if (high.y > v + 1) part = cut(part, &Vec2::y, v + 1, -1);
+        if (part.count < 3) continue;
+        const DrawList::Room room = list.room(texture, part.count, (part.count - 2) * 3);
+        for (int k = 0; k < part.count; ++k) {
+          const Corner& corner = part.corners[k];
+          room.vertices[k] = {corner.position,
+                              corner.color,
+                              {clamp01(uv.x + clamp01(corner.place.x - u) * uv.width),
+                               clamp01(uv.y + clamp01(corner.place.y - v) * uv.height)}};
+        }
+        for (int k = 0; k + 2 < part.count; ++k) {
+          room.indexes[k * 3] = room.first;
+          room.indexes[k * 3 + 1] = room.first + k + 1;
+          room.indexes[k * 3 + 2] = room.first + k + 2;
+        }
+      }
+    }
+  }
+}
+
+// ---- LineShape ----
+
+void LineShape::draw(DrawList& list) {
+  const int count = static_cast<int>(points.size());
+  if (count < 2 || (color.a <= 0 && end.a <= 0)) return;
+  const Affine& world = object().world();
+  const DrawList::Room room = list.room(nullptr, count * 2, (count - 1) * 6);
+  const auto across = [](Vec2 from, Vec2 to) -> Vec2 {
+    const Vec2 way = to - from;
+    const float length = way.length();
+    return length > 0 ? Vec2{-way.y / length, way.x / length} : Vec2();
+  };
+  for (int i = 0; i < count; ++i) {
+    const Vec2 before = i > 0 ? across(points[i - 1], points[i]) : across(points[0], points[1]);
+    const Vec2 after = i + 1 < count ? across(points[i], points[i + 1]) : before;
+    Vec2 side = before + after;  // joints are mitred, sharp ones held to twice the width
+    const float square = side.x * side.x + side.y * side.y;
+    side = square > 0.25f ? side * (width / square) : after * (width / 2);
+    const Pixel here = mix(color, end, static_cast<float>(i) / static_cast<float>(count - 1));
+    room.vertices[i * 2] = {world.point(points[i] - side), here, {}};
+    room.vertices[i * 2 + 1] = {world.point(points[i] + side), here, {}};
+  }
+  for (int i = 0; i + 1 < count; ++i) {
+    const int corners[] = {0, 1, 3, 0, 3, 2};
+    for (int k = 0; k < 6; ++k) room.indexes[i * 6 + k] = room.first + i * 2 + corners[k];
+  }
+}
+
+// ---- Canvas ----
+
+float Canvas::scaleFactor() const {
+  return Device::facts().screen.x / size.x;
+}
+
+void Canvas::created() {
+  if (object().parent()) return;
+  object().setSize(size);
+  object().setScale({unit, unit, unit});
+}
+
+static const Class<Drawable> declaredDrawable("Drawable",
+                                              [](auto& c) { c.field("color", &Drawable::color); });
+static const Class<Image, Drawable> declaredImage("Image", [](auto& c) {
+  c.field("picture", &Image::picture);
+  c.field("tiled", &Image::tiled);
+  c.field("flipX", &Image::flipX);
+  c.field("keepsShape", &Image::keepsShape);
+  c.field("fill", &Image::fill);
+  c.field("filled", &Image::filled);
+  c.field("takesTaps", &Image::takesTaps);
+  c.field("tapAlpha", &Image::tapAlpha);
+});
+static const Class<Mask> declaredMask("Mask");
+static const Class<MeshShape, Drawable> declaredMeshShape("MeshShape", [](auto& c) {
+  c.field("picture", &MeshShape::picture);
+  c.field("uvScale", &MeshShape::uvScale);
+  c.field("uvOffset", &MeshShape::uvOffset);
+});
+static const Class<LineShape, Drawable> declaredLineShape("LineShape", [](auto& c) {
+  c.field("points", &LineShape::points);
+  c.field("width", &LineShape::width);
+  c.field("end", &LineShape::end);
+});
+static const Class<Canvas> declaredCanvas("Canvas", [](auto& c) {
+  c.field("ownOrder", &Canvas::ownOrder);
+  c.field("order", &Canvas::order);
+  c.field("on", &Canvas::on);
+});
+
+}  // namespace engine

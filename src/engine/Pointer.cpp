@@ -1,0 +1,198 @@
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/SceneWalk.h"
+#include "engine/Static.h"
+#include "engine/Ui.h"
+
+namespace engine {
+namespace {
+
+struct Press {
+  int id = 0;
+  Ref<Control> control;  // gets the release and the click; none once it was hidden
+  Ref<Control> dragged;
+  Ref<Object> hit;
+  Vec2 start, last;
+  bool inside = true, moved = false;
+};
+
+struct Hit {
+  Object* object;
+  Rank rank;
+};
+
+struct State {
+  std::vector<Press> presses;
+  Ref<Object> selected;
+  float dragThreshold = 10;
+  bool on = true;
+};
+Static<State> state;
+
+bool takes(Component& component, Vec2 world) {
+  Object& object = component.object();
+  const Vec2 point = object.toLocal(world);
+  const auto picture = component.role() == Component::Role::Drawable ? nullptr : object.get<Image>();
+  if (component.role() == Component::Role::Control) {
+    if (picture && picture->tapAlpha > 0) return picture->alphaAt(point) >= picture->tapAlpha;
+    return (picture ? picture->box() : object.rect()).holds(point);
+  }
+  const auto* image = dynamic_cast<const Image*>(&component);
+  return image && image->takesTaps && image->box().holds(point) && image->alphaAt(point) >= image->tapAlpha;
+}
+
+std::vector<Hit> findHits(Vec2 position) {
+  const Vec2 point = position * Canvas::unit;
+  std::vector<Hit> found;
+  std::vector<Box> masks;
+  int order = 0;
+  auto test = [&](Component& component, const Place& place) {
+    ++order;
+    if (place.mask >= 0 && !masks[place.mask].holds(point)) return;
+    if (!takes(component, point)) return;
+    if (!found.empty() && found.back().object == &component.object()) return;
+    found.push_back({&component.object(), {place.layer, place.depth, order}});
+  };
+  for (const auto& top : Scene::tops()) walk(*top, {}, masks, test);
+  std::sort(found.begin(), found.end(), [](const Hit& a, const Hit& b) { return b.rank < a.rank; });
+  return found;
+}
+
+Object* topHit(Vec2 position) {
+  const std::vector<Hit> hits = findHits(position);
+  return hits.empty() ? nullptr : hits.front().object;
+}
+
+// The nearest control at or above an object that fits.
+template <class Fits>
+Ref<Control> controlOf(Object* object, Fits&& fits) {
+  for (Ref<Object> at = object; at; at = at->parent()) {
+    for (const auto& component : at->components()) {
+      if (component->role() != Component::Role::Control || component->doomed() || !component->running())
+        continue;
+      auto& control = static_cast<Control&>(*component);
+      if (fits(control)) return &control;
+    }
+  }
+  return nullptr;
+}
+
+Ref<Control> controlOf(Object* object) {
+  return controlOf(object, [](Control&) { return true; });
+}
+
+template <class F>
+void tell(const Ref<Control>& control, F&& event) {
+  if (control) guarded(control->object().path().c_str(), [&] { event(*control); });
+}
+
+}  // namespace
+
+std::vector<Ref<Object>> Pointer::hits(Vec2 position) {
+  std::vector<Ref<Object>> result;
+  for (const Hit& hit : findHits(position)) result.emplace_back(hit.object);
+  return result;
+}
+
+Ref<Object> Pointer::selected() {
+  return state->selected;
+}
+void Pointer::select(Object* object) {
+  state->selected = object;
+}
+bool Pointer::on() {
+  return state->on;
+}
+void Pointer::setDragThreshold(float units) {
+  state->dragThreshold = units;
+}
+
+void Pointer::setOn(bool on) {
+  state->on = on;
+  if (on) return;
+  for (const Press& press : state->presses) {
+    if (press.control) press.control->pressed_ = false;
+  }
+  state->presses.clear();
+}
+
+void Pointer::press(const Touch& touch) {
+  Press press;
+  press.id = touch.id;
+  press.start = press.last = touch.position;
+  press.hit = topHit(touch.position);
+  press.control = controlOf(press.hit.get());
+  select(press.control ? &press.control->object() : nullptr);
+  if (press.control && !press.control->interactable) press.control = nullptr;
+  if (press.control) press.control->pressed_ = true;
+  state->presses.push_back(press);
+  tell(press.control, [&](Control& control) { control.pointerDown({touch.position, {}, touch.id}); });
+}
+
+void Pointer::move(std::size_t index, const Touch& touch) {
+  Press press = state->presses[index];  // the handlers may change the list
+  const PointerEvent event{touch.position, touch.position - press.last, touch.id};
+  press.last = touch.position;
+  if (press.control && press.inside && controlOf(topHit(touch.position)) != press.control) {
+    press.inside = false;
+    tell(press.control, [&](Control& control) { control.pointerExit(event); });
+  }
+  if (!press.moved && (touch.position - press.start).length() >= state->dragThreshold) {
+    press.moved = true;
+    press.dragged =
+        controlOf(press.hit.get(), [](Control& each) { return each.interactable && each.wantsDrag(); });
+    if (press.dragged && press.control &&
+        press.dragged != press.control) {  // a list takes the tap from its entry
+      press.control->pressed_ = false;
+      tell(std::exchange(press.control, nullptr), [&](Control& control) { control.pointerUp(event); });
+    }
+    tell(press.dragged, [&](Control& control) { control.dragBegan({press.start, {}, touch.id}); });
+  }
+  if (press.dragged && !press.dragged->running()) press.dragged = nullptr;
+  if (event.delta != Vec2()) tell(press.dragged, [&](Control& control) { control.dragged(event); });
+  if (index < state->presses.size()) state->presses[index] = press;
+}
+
+void Pointer::release(std::size_t index, const Touch& touch) {
+  const Press press = state->presses[index];
+  state->presses.erase(state->presses.begin() + static_cast<std::ptrdiff_t>(index));
+  const PointerEvent event{touch.position, {}, touch.id};
+  if (press.control && press.control->pressed_) {
+    press.control->pressed_ = false;
+    const bool clicks = press.control->interactable && controlOf(topHit(touch.position)) == press.control;
+    tell(press.control, [&](Control& control) { control.pointerUp(event); });
+    if (clicks && press.control && press.control->running()) {
+      select(&press.control->object());
+      tell(press.control, [&](Control& control) { control.clicked(event); });
+    }
+  }
+  tell(press.dragged, [&](Control& control) { control.dragEnded(event); });
+}
+
+void Pointer::step() {
+  if (!state->on) return;
+  for (Press& press : state->presses) {
+    if (press.control && !press.control->pressed_) press.control = nullptr;
+  }
+  const std::vector<Touch>& touches = Input::touches();
+  for (std::size_t i = 0; i < touches.size() && state->on; ++i) {
+    const Touch touch = touches[i];
+    if (touch.phase == Touch::Phase::Began) {
+      press(touch);
+      continue;
+    }
+    const auto& presses = state->presses;
+    const auto own =
+        std::find_if(presses.begin(), presses.end(), [&](const Press& each) { return each.id == touch.id; });
+    if (own == presses.end()) continue;
+    const auto index = static_cast<std::size_t>(own - presses.begin());
+    if (touch.position != own->last) move(index, touch);
+    if (touch.phase == Touch::Phase::Ended && index < state->presses.size()) release(index, touch);
+  }
+  if (Input::wheel() != Vec2()) {
+    const Ref<Object> hit = topHit(Input::pointer());
+    if (const auto view = hit ? hit->getInParents<ScrollView>() : nullptr) view->wheeled(Input::wheel());
+  }
+}
+
+}  // namespace engine

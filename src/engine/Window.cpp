@@ -1,0 +1,254 @@
+#include "engine/Window.h"
+
+#include <SDL.h>
+
+#include "engine/Device.h"
+#include "engine/Draw.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Static.h"
+
+namespace engine {
+namespace {
+
+int openDrawer = 0;  // its number while there is one
+int lastDrawer = 0;
+
+struct State {
+  State() = default;
+  ~State() { close(); }
+  State& operator=(State&&) {
+    close();
+    failed = false;
+    fingers.clear();
+    return *this;
+  }
+  void close() {
+    if (!started) return;
+    openDrawer = 0;
+    if (drawer) SDL_DestroyRenderer(drawer);
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    drawer = nullptr;
+    window = nullptr;
+    started = visible = false;
+  }
+
+  SDL_Window* window = nullptr;
+  SDL_Renderer* drawer = nullptr;
+  std::vector<SDL_FingerID> fingers;  // by the touch numbers they have; -1 = free
+  bool started = false, visible = false, failed = false;
+};
+Static<State> state;
+
+constexpr std::pair<SDL_Keycode, Key> keys[] = {
+    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},    {SDLK_SPACE, Key::Space},
+    {SDLK_RETURN, Key::Return},       {SDLK_KP_ENTER, Key::Return}, {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},           {SDLK_DOWN, Key::Down},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_TAB, Key::Tab},
+};
+
+bool create(const char* title, Uint32 flags, int width, int height) {
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers come as fingers
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  state->started = true;
+  state->window =
+      SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (state->window) state->drawer = SDL_CreateRenderer(state->window, -1, SDL_RENDERER_TARGETTEXTURE);
+  if (!state->drawer) return false;
+  openDrawer = ++lastDrawer;
+  return true;
+}
+
+Vec2 canvasPoint(float x, float y) {
+  const Box screen = Window::screen();
+  const float scale = Canvas::size.x / std::max(screen.width, 1.0f);
+  return {(x - screen.x) * scale - Canvas::size.x / 2, Canvas::size.y / 2 - (y - screen.y) * scale};
+}
+
+int touchOf(SDL_FingerID finger, bool ends) {
+  auto& fingers = state->fingers;
+  auto found = std::find(fingers.begin(), fingers.end(), finger);
+  if (found == fingers.end()) found = std::find(fingers.begin(), fingers.end(), -1);
+  if (found == fingers.end()) found = fingers.insert(fingers.end(), -1);
+  *found = ends ? -1 : finger;
+  return static_cast<int>(found - fingers.begin());
+}
+
+void take(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT:
+      Device::quit();
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      for (const auto& [code, key] : keys) {
+        if (code != event.key.keysym.sym) continue;
+        if (event.key.repeat && key != Key::Backspace) continue;
+        if (event.key.repeat) Input::feedKey(key, false);
+        Input::feedKey(key, event.type == SDL_KEYDOWN);
+      }
+      break;
+    case SDL_TEXTINPUT:
+      Input::feedText(event.text.text);
+      break;
+    case SDL_MOUSEWHEEL:
+      Input::feedWheel({event.wheel.preciseX, event.wheel.preciseY});
+      break;
+    case SDL_MOUSEMOTION:
+      Input::feedPointer(canvasPoint(event.motion.x, event.motion.y), event.motion.state & SDL_BUTTON_LMASK);
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) break;
+      Input::feedPointer(canvasPoint(event.button.x, event.button.y), event.type == SDL_MOUSEBUTTONDOWN);
+      break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+      int width = 0, height = 0;
+      SDL_GetWindowSize(state->window, &width, &height);
+      const bool ends = event.type == SDL_FINGERUP;
+      Input::feedPointer(canvasPoint(event.tfinger.x * width, event.tfinger.y * height), !ends,
+                         touchOf(event.tfinger.fingerId, ends));
+      break;
+    }
+    case SDL_WINDOWEVENT:
+      switch (event.window.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+          Scene::tell([](Component& each) { each.focused(true); });
+          break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+          Scene::tell([](Component& each) { each.focused(false); });
+          break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+          Scene::tell([](Component& each) { each.paused(true); });
+          break;
+        case SDL_WINDOWEVENT_RESTORED:
+          Scene::tell([](Component& each) { each.paused(false); });
+          break;
+      }
+      break;
+  }
+}
+
+}  // namespace
+
+bool Window::open(const std::string& title) {
+  int height = static_cast<int>(Canvas::size.y);
+  const bool created =
+      create(title.c_str(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN, height * 9 / 16, height);
+  const char* driver = SDL_GetCurrentVideoDriver();
+  // Without a display the library falls back to drivers that nobody can look at.
+  const bool unseen =
+      driver && (std::string_view(driver) == "offscreen" || std::string_view(driver) == "dummy");
+  if (!created || unseen) {
+    const std::string reason = unseen ? "there is no display" : SDL_GetError();
+    state->close();
+    state->failed = true;
+    Log::error("can't open a window: " + reason);
+    return false;
+  }
+  SDL_Rect desktop;
+  if (SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h < height * 11 / 10) {
+    height = desktop.h * 10 / 11;  // leaves room for the window's own frame
+    SDL_SetWindowSize(state->window, height * 9 / 16, height);
+    SDL_SetWindowPosition(state->window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  }
+  SDL_ShowWindow(state->window);
+  state->visible = true;
+  return true;
+}
+
+bool Window::isOpen() {
+  return state->visible;
+}
+
+void Window::step() {
+  if (!state->visible) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) take(event);
+}
+
+SDL_Renderer* Window::drawer() {
+  if (!state->drawer && !state->failed) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    if (!create("", SDL_WINDOW_HIDDEN, 16, 16)) {
+      const std::string reason = SDL_GetError();
+      state->close();
+      state->failed = true;
+      Log::error("can't draw pictures here: " + reason);
+    }
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+  }
+  return state->drawer;
+}
+
+Box Window::screen() {
+  int width = 0, height = 0;
+  if (state->drawer) SDL_GetRendererOutputSize(state->drawer, &width, &height);
+  const float scale = std::min(width / Canvas::size.x, height / Canvas::size.y);
+  const Vec2 size = Canvas::size * scale;
+  return {std::round((width - size.x) / 2), std::round((height - size.y) / 2), size.x, size.y};
+}
+
+// ---- pictures ----
+
+namespace {
+
+// Smooth scaling mixes neighbours: what can't be seen takes on its neighbours' colour, or edges
+// would get a dark rim.
+std::vector<Pixel> withoutRims(int width, int height, const std::vector<Pixel>& pixels) {
+  std::vector<Pixel> result = pixels;
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      Pixel& pixel = result[static_cast<std::size_t>(y) * width + x];
+      if (pixel.a != 0) continue;
+      int red = 0, green = 0, blue = 0, weight = 0;
+      for (int v = std::max(y - 1, 0); v <= std::min(y + 1, height - 1); ++v) {
+        for (int u = std::max(x - 1, 0); u <= std::min(x + 1, width - 1); ++u) {
+          const Pixel& near = pixels[static_cast<std::size_t>(v) * width + u];
+          red += near.r * near.a, green += near.g * near.a, blue += near.b * near.a, weight += near.a;
+        }
+      }
+      if (weight == 0) continue;
+      pixel.r = static_cast<std::uint8_t>(red / weight);
+      pixel.g = static_cast<std::uint8_t>(green / weight);
+      pixel.b = static_cast<std::uint8_t>(blue / weight);
+    }
+  }
+  return result;
+}
+
+}  // namespace
+
+Window::Picture::~Picture() {
+  if (texture_ && drawerNumber_ == openDrawer) SDL_DestroyTexture(texture_);
+}
+
+void Window::Picture::changed(int x, int y, int width, int height) {
+  const bool first = right_ <= left_;
+  left_ = first ? x : std::min(left_, x);
+  top_ = first ? y : std::min(top_, y);
+  right_ = first ? x + width : std::max(right_, x + width);
+  bottom_ = first ? y + height : std::max(bottom_, y + height);
+}
+
+SDL_Texture* Window::Picture::get(int width, int height, const std::vector<Pixel>& pixels) {
+  if (!texture_ || drawerNumber_ != openDrawer) {
+    drawerNumber_ = openDrawer;
+    texture_ =
+        SDL_CreateTexture(state->drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!texture_) return nullptr;
+    SDL_SetTextureBlendMode(texture_, SDL_BLENDMODE_BLEND);
+    SDL_UpdateTexture(texture_, nullptr, withoutRims(width, height, pixels).data(), width * 4);
+  } else if (right_ > left_) {
+    const SDL_Rect part{left_, top_, right_ - left_, bottom_ - top_};
+    SDL_UpdateTexture(texture_, &part, &pixels[static_cast<std::size_t>(top_) * width + left_], width * 4);
+  }
+  left_ = top_ = right_ = bottom_ = 0;
+  return texture_;
+}
+
+}  // namespace engine
