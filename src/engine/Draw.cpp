@@ -83,12 +83,16 @@ struct Pieces {
 
 // Nine parts: the corners keep their size, the edges stretch one way.
 void stretched(const Pieces& pieces, const Box& box, const Box& uv, const PictureData& picture) {
-  const float x = std::min(picture.border, box.width / 2), y = std::min(picture.border, box.height / 2);
-  const float u = picture.border / picture.size.x * uv.width, v = picture.border / picture.size.y * uv.height;
-  const float xs[] = {box.x, box.x + x, box.x + box.width - x, box.x + box.width};
-  const float ys[] = {box.y + box.height, box.y + box.height - y, box.y + y, box.y};
-  const float us[] = {uv.x, uv.x + u, uv.x + uv.width - u, uv.x + uv.width};
-  const float vs[] = {uv.y, uv.y + v, uv.y + uv.height - v, uv.y + uv.height};
+  // A rectangle that is smaller than the edges together shrinks them.
+  const Edges& edge = picture.border;
+  const float x = std::min(1.0f, box.width / std::max(edge.left + edge.right, 0.01f));
+  const float y = std::min(1.0f, box.height / std::max(edge.top + edge.bottom, 0.01f));
+  const float u = uv.width / picture.size.x, v = uv.height / picture.size.y;
+  const float right = box.x + box.width, top = box.y + box.height;
+  const float xs[] = {box.x, box.x + edge.left * x, right - edge.right * x, right};
+  const float ys[] = {top, top - edge.top * y, box.y + edge.bottom * y, box.y};
+  const float us[] = {uv.x, uv.x + edge.left * u, uv.x + uv.width - edge.right * u, uv.x + uv.width};
+  const float vs[] = {uv.y, uv.y + edge.top * v, uv.y + uv.height - edge.bottom * v, uv.y + uv.height};
   for (int row = 0; row < 3; ++row) {
     for (int i = 0; i < 3; ++i) {
       pieces.add({xs[i], ys[row + 1], xs[i + 1] - xs[i], ys[row] - ys[row + 1]},
@@ -189,7 +193,7 @@ void Image::draw(DrawList& list) {
   const Box uv = texture ? uvOf(*picture) : Box{0, 0, 1, 1};
   Affine world = object().world();
   if (flipX) world = world * Affine{-1, 0, 0, 1, 2 * where.x + where.width, 0};
-  const bool plain = !texture || (picture->border <= 0 && !tiled);
+  const bool plain = !texture || (picture->border == Edges() && !tiled);
   if (plain && fill == Fill::None) return list.quad(world, where, texture, uv, shade, shade);
 
   const float part = clamp01(filled);

@@ -45,6 +45,15 @@ class Texture {
   std::unique_ptr<Content> content_;
 };
 
+// Widths at the edges of a rectangle.
+struct Edges {
+  float left = 0, bottom = 0, right = 0, top = 0;
+  Edges(float all = 0) : left(all), bottom(all), right(all), top(all) {}
+  Edges(float left, float bottom, float right, float top)
+      : left(left), bottom(bottom), right(right), top(top) {}
+  friend bool operator==(const Edges&, const Edges&) = default;
+};
+
 // A part of a texture with the size it is shown in.
 struct PictureData {
   std::string name;
@@ -52,7 +61,7 @@ struct PictureData {
   Box area;   // pixels, from the upper left corner of the texture
   Vec2 size;  // canvas units
   Vec2 pivot{0.5f, 0.5f};
-  float border = 0;  // canvas units at each edge that keep their size when it is stretched
+  Edges border;  // canvas units that keep their size when the picture is stretched
 };
 using Picture = std::shared_ptr<const PictureData>;
 Picture pictureOf(std::shared_ptr<Texture> texture, Vec2 pivot = {0.5f, 0.5f});  // whole, 1 pixel = 1 unit
@@ -137,7 +146,7 @@ enum class Align { Left, Center, Right };
 class Text : public Drawable {
  public:
   std::string text;
-  std::string font = "regular";  // or "bold"
+  std::string font = "regular";  // or "bold", "title" (heavy, for buttons and numbers), "script"
   float size = 30;
   Align align = Align::Center;
   int vertical = 0;      // 1 top, 0 middle, -1 bottom

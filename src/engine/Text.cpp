@@ -1,5 +1,6 @@
 #include <SDL_ttf.h>
 #include <charconv>
+#include <set>
 
 #include "engine/Class.h"
 #include "engine/Draw.h"
@@ -11,10 +12,29 @@ namespace {
 
 // ---- fonts ----
 
-constexpr const char* folders[] = {"/usr/share/fonts/truetype/noto/", "/usr/share/fonts/noto/",
-                                   "/usr/share/fonts/google-noto/", "/usr/share/fonts/TTF/"};
-constexpr std::pair<std::string_view, const char*> files[] = {{"regular", "NotoSans-Regular.ttf"},
-                                                              {"bold", "NotoSans-Bold.ttf"}};
+// Places of the fonts below the system's font folder, by family and by distribution.
+struct Face {
+  std::string_view name;
+  const char* package;
+  std::array<const char*, 2> files;
+};
+constexpr Face faces[] = {
+    {"regular", "fonts-noto-core", {"truetype/noto/NotoSans-Regular.ttf", "noto/NotoSans-Regular.ttf"}},
+    {"bold", "fonts-noto-core", {"truetype/noto/NotoSans-Bold.ttf", "noto/NotoSans-Bold.ttf"}},
+    {"title",
+     "fonts-league-spartan",
+     {"opentype/league-spartan/LeagueSpartan-Black.otf", "OTF/LeagueSpartan-Black.otf"}},
+    {"script", "fonts-lobster", {"opentype/lobster/lobster.otf", "OTF/lobster.otf"}},
+};
+constexpr int bold = 1;
+
+int faceOf(std::string_view name) {
+  for (std::size_t i = 0; i < std::size(faces); ++i) {
+    if (faces[i].name == name) return static_cast<int>(i);
+  }
+  return 0;
+}
+
 constexpr int pageSize = 1024;
 constexpr int measureSize = 1000;  // pixels; widths are taken at it and scaled, free of rounding
 
@@ -42,6 +62,13 @@ class Letters {
     x_ = y_ = rowHeight_ = 0;
     if (std::exchange(open_, false)) TTF_Quit();
     return *this;
+  }
+
+  // The face itself, or one that has the letter when it lacks it.
+  int providing(int face, char32_t letter) {
+    if (face <= bold) return face;
+    TTF_Font* own = font(face, measureSize);
+    return own && TTF_GlyphIsProvided32(own, letter) ? face : bold;
   }
 
   float width(int face, char32_t letter) {
@@ -74,18 +101,18 @@ class Letters {
   }
 
   TTF_Font* font(int face, int pixels) {
-    FontFile& font = fonts_[{face, pixels}];
-    if (font || missing_) return font.get();
+    const auto [entry, isNew] = fonts_.try_emplace({face, pixels});
+    if (!isNew) return entry->second.get();
     if (!open_) open_ = TTF_Init() == 0;
-    for (const char* folder : folders) {
-      font.reset(TTF_OpenFont((std::string(folder) + files[face].second).c_str(), pixels));
-      if (!font) continue;
-      TTF_SetFontHinting(font.get(), TTF_HINTING_NONE);
-      return font.get();
+    for (const char* file : faces[face].files) {
+      entry->second.reset(TTF_OpenFont((std::string("/usr/share/fonts/") + file).c_str(), pixels));
+      if (!entry->second) continue;
+      TTF_SetFontHinting(entry->second.get(), TTF_HINTING_NONE);
+      return entry->second.get();
     }
-    missing_ = true;
-    Log::error(std::string("no texts can be shown: the font ") + files[face].second +
-               " is missing (package fonts-noto-core)");
+    if (missing_.insert(face).second) {
+      Log::error("a font is missing: install the package " + std::string(faces[face].package));
+    }
     return nullptr;
   }
 
@@ -140,7 +167,8 @@ class Letters {
   std::unordered_map<std::uint64_t, float> widths_;
   std::vector<std::shared_ptr<Texture>> pages_;
   int x_ = 0, y_ = 0, rowHeight_ = 0;  // of the last page
-  bool open_ = false, missing_ = false;
+  std::set<int> missing_;
+  bool open_ = false;
 };
 Static<Letters> letters;
 
@@ -209,7 +237,7 @@ std::vector<Letter> readMarks(std::string_view text, int face, float size) {
       Letter style = styles.back();
       bool known = false;
       if (name == "b") {
-        style.face = 1;
+        style.face = bold;
         known = true;
       } else if (name == "i") {
         known = true;  // there are no slanted letters
@@ -234,6 +262,7 @@ std::vector<Letter> readMarks(std::string_view text, int face, float size) {
     }
     Letter letter = styles.back();
     letter.code = nextLetter(text, at);
+    letter.face = letters->providing(letter.face, letter.code);
     if (letter.code != '\r') result.push_back(letter);
   }
   return result;
@@ -376,7 +405,7 @@ Text::Layout& Text::layout() const {
   made.text = text, made.font = font, made.size = size, made.outline = rim, made.spacing = spacing;
   made.align = align, made.vertical = vertical, made.wraps = wraps, made.shrinks = shrinks;
   made.shadow = shaded, made.shadowOffset = shadowOffset, made.box = box, made.shaped = false;
-  made.letters = readMarks(text, font == "bold" ? 1 : 0, size);
+  made.letters = readMarks(text, faceOf(font), size);
   made.scale = 1;
   made.breakLines();
   if (shrinks && box.width > 0 && box.height > 0) {
