@@ -1,0 +1,29 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace tessarine {
+
+constexpr int SoundRate = 22050;  // samples a second, one channel
+
+// Plays a recipe (content/README.md shows how they are written) into samples. Music with a loop ends
+// where it begins. A mistake throws std::runtime_error that begins "name:line: ".
+std::vector<std::int16_t> renderSound(const std::string& recipe, const std::string& name,
+                                      float semitones = 0);
+
+struct Sound {
+  std::filesystem::path recipe;
+  float semitones = 0;  // one recipe serves a row of sounds that climb
+
+  std::vector<std::int16_t> render() const;
+};
+
+// Every sound that the recipes of one folder serve, by name.
+std::map<std::string, Sound> findSounds(const std::filesystem::path& folder);
+
+void writeWav(const std::filesystem::path& file, const std::vector<std::int16_t>& samples);
+
+}  // namespace tessarine
