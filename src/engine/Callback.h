@@ -23,7 +23,7 @@ class Callback {
   }
   template <class F>
   requires(std::is_invocable_v<F&, A...> && !std::is_same_v<std::decay_t<F>, Callback> &&
-           !std::is_convertible_v<F, void (*)(A...)>) Callback(F function)
+           !std::is_same_v<F, void (*)(A...)>) Callback(F function)
       : call_(std::make_shared<std::function<void(A...)>>(std::move(function))) {}
   template <class T, class B>
   requires(std::is_base_of_v<B, T>) Callback(T* owner, void (B::*method)(A...))
