@@ -7,6 +7,7 @@
 
 #include "foundation/MonoSingleton.h"
 #include "lobby/SocialSdk.h"
+#include "protocol/SocialMessages.h"
 
 namespace tessarine {
 
@@ -53,6 +54,11 @@ class SocialManager : public MonoSingleton<SocialManager> {
   std::optional<FriendList> Friends;  // none until they are first read
   std::vector<std::shared_ptr<InviteData>> InviteFriendList;
   bool FristLogin = false;  // the first sign-in since the last soft restart
+
+ private:
+  void takeFriends(const SocialResult& result);
+  void mergeFriends(const FriendList& known, const WebFacebookFriends::Response& answer);
+  void signIn(SuccessCallback then);
 };
 
 }  // namespace tessarine

@@ -88,6 +88,7 @@ struct WebLinkReward {
 
    protected:
     const CodeRule& rule() const override { return CodeRule::withData; }
+    void fill() override;
   };
 };
 

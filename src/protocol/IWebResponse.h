@@ -56,8 +56,9 @@ struct IWebResponse {
 
  protected:
   virtual const CodeRule& rule() const { return CodeRule::standard; }
+  virtual bool usable() const { return true; }  // false: a success that lacks what it must bring
   virtual void fill() {}
-  void logResult(const char* handler = "Response") const;
+  void logResult(const char* handler = "Response", const char* mark = "") const;
 };
 
 // The request of scripts that need to know no more than who asks.

@@ -1,11 +1,11 @@
 #pragma once
 #include <deque>
-#include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/Routine.h"
+#include "engine/Web.h"
 
 #include "foundation/MonoSingleton.h"
 #include "protocol/IWebResponse.h"
@@ -16,7 +16,6 @@ namespace tessarine {
 enum class NETState { None, Request };
 enum class PopupType;
 enum class TitleType;
-class MyInfo;
 
 // One queued request.
 struct Param {
@@ -51,7 +50,8 @@ class NetManager : public MonoSingleton<NetManager> {
   void OnResponseErrorCustom(const std::string& protocol, const std::string& error);
   void ShowErrorPopup(PopupType type, TitleType title, const std::string& message,
                       const std::string& errorCode, const std::string& button1,
-                      const std::optional<std::string>& button2 = {});
+                      const std::string& button2 = {});
+  void ShowRejoinPopup();
   void OnClickRetryButton();
   void OnClickCloseButton();
 
@@ -140,9 +140,19 @@ class NetManager : public MonoSingleton<NetManager> {
   void add(const char* protocol, Message message, SuccessCallback success, ResponseCallback response = {}) {
     AddRequestList(protocol, engine::writeJson(message), true, std::move(success), std::move(response));
   }
+  template <class Message>
+  void playRound(const char* protocol, Message message, SuccessCallback success, ResponseCallback response) {
+    if (isLeaving()) return;
+    RetryCount = 0;
+    add(protocol, std::move(message), std::move(success), std::move(response));
+  }
+  static bool isLeaving();  // the machine's screen; none of its rounds is asked for any more
   void RequestRetryCount(const std::string& protocol);
   bool isHead(int number) const { return !requestList.empty() && requestList.front().number == number; }
+  static std::string bodyOf(const Param& request);
+
   int lastNumber_ = 0;
+  std::vector<std::unique_ptr<engine::WebRequest>> reports_;  // under way; nobody waits for their answers
 };
 
 }  // namespace tessarine

@@ -13,14 +13,14 @@ class ProcAccount {
   static void DisableAutoLogin();
   static void Logout();
   static void LogoutNoTitle();
-  static void Sign();       // lobby
-  static void SignTitle();  // title: as a guest, then the social account
-  static void ProcLoginFacebook();
+  static void Sign();               // from the lobby and its dialogs
+  static void SignTitle();          // as a guest, then with the social account
+  static void ProcLoginFacebook();  // asks the server for the account that belongs to the social one
 
  private:
-  static void signTitleFacebook(IWebResponse&);
-  static void onTitleAnswer(IWebResponse& answer);
-  static void onLobbyAnswer(IWebResponse& answer);
+  static void signTitleSocial();
+  static void onTitleAnswer(IWebResponse& response);
+  static void onLobbyAnswer(IWebResponse& response, std::uint32_t idBefore);
 };
 
 }  // namespace tessarine

@@ -21,9 +21,7 @@ class ProcCheckServer {
   static void SetMode(int m);
 
  private:
-  static void MakeUrl();
   static void Query();
-  static inline engine::Static<std::string> url;
   static inline engine::Static<int> s_iMode{0};
   static inline engine::Static<int> idx_query{-1};
 };

@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
+#include <deque>
 #include <string>
 
+#include "engine/Static.h"
 #include "protocol/IWebResponse.h"
 
 namespace tessarine {
@@ -14,6 +16,7 @@ class ProcGameNetwork {
   static void QryInBoxList(std::uint64_t number);
   static void QryNoticeList();
   static void QryLinkReward(const std::string& link);
+  static void SendLinks();  // those that had to wait; each frame
   static void QrySelectSlot();
   static void QryPurchase(const std::string& receipt);
 
@@ -23,6 +26,9 @@ class ProcGameNetwork {
   static bool ProcError(const std::string& protocol, int ec);  // codes that concern the whole game
   static void Error(const std::string& protocol, const std::string& reason);
   static void VersionMismatch();
+
+ private:
+  static inline engine::Static<std::deque<std::string>> links;
 };
 
 }  // namespace tessarine

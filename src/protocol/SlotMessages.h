@@ -16,10 +16,10 @@ struct WebSlotList {
       v("EC", EC)("DS", DS)("DP", DP)("DX", DX)("DY", DY)("OP", OP)("SL", SL)("SC", SC)("LN", LN)("BT", BT);
       v("JL", JL)("LV", LV)("FC", FC)("JP", JP);
     }
-    void OnResponse(const SuccessCallback& success, const ErrorCallback& error) override;
 
    protected:
     const CodeRule& rule() const override;
+    bool usable() const override { return !SL.empty() && !JL.empty(); }  // the list is built once a run
     void fill() override;
   };
 };
@@ -46,9 +46,9 @@ struct WebSlotSelect {
     void fields(V& v) {
       v("EC", EC)("DS", DS)("AV", AV)("BT", BT)("BL", BL)("JD", JD)("JC", JC)("PD", PD)("BW", BW);
     }
-    void OnResponse(const SuccessCallback& success, const ErrorCallback& error) override;
 
    protected:
+    bool usable() const override { return !BT.empty() && BL.size() >= BT.size() && JD && JC; }
     void fill() override;
   };
 };

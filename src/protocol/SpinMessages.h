@@ -24,6 +24,10 @@ struct SpinAnswer : IWebResponse {
     v("EC", EC)("DS", DS)("CH", CH)("LV", LV)("XP", XP)("LC", LC)("JD", JD)("JC", JC)("PB", PB)("BWKD", BWKD);
     v("WBIT", WBIT)("VLV", VLV)("VXP", VXP)("VLC", VLC)("IBWC", IBWC);
   }
+
+ protected:
+  void check() const;  // before anything is filled
+  void fillPlayer();
 };
 
 struct SpinRequest {

@@ -1,0 +1,185 @@
+#include "lobby/SocialNetwork.h"
+
+#include <fmt/ranges.h>
+
+#include "engine/Static.h"
+
+namespace tessarine {
+
+using engine::Json;
+
+namespace {
+
+engine::Static<std::shared_ptr<SocialSdk>> inPlace;
+
+constexpr std::size_t callsKept = 100;
+
+class Video : public SocialVideo {
+ public:
+  Video(Events events, std::function<void(std::function<void()>)> later)
+      : events_(std::move(events)), later_(std::move(later)) {}
+  void load() override {
+    isLoaded_ = true;
+    later_(events_.loaded);
+  }
+  bool show() override {
+    if (!std::exchange(isLoaded_, false)) return false;
+    for (const auto& event : {events_.impression, events_.completed, events_.willClose, events_.closed})
+      later_(event);
+    return true;
+  }
+
+ private:
+  Events events_;
+  std::function<void(std::function<void()>)> later_;
+  bool isLoaded_ = false;
+};
+
+Json personOf(const SocialNetwork::Person& person) {
+  return Json::object({{"id", person.id}, {"name", person.name}});
+}
+
+}  // namespace
+
+SocialSdk& SocialSdk::current() {
+  if (!*inPlace) SocialNetwork::use();
+  return **inPlace;
+}
+void SocialSdk::set(std::shared_ptr<SocialSdk> sdk) {
+  inPlace = std::move(sdk);
+}
+
+std::shared_ptr<SocialNetwork> SocialNetwork::use() {
+  const auto network = std::make_shared<SocialNetwork>();
+  set(network);
+  return network;
+}
+
+void SocialNetwork::note(std::string what, std::string detail) {
+  if (calls.size() == callsKept) calls.erase(calls.begin());
+  calls.push_back({std::move(what), std::move(detail)});
+}
+
+// Replies come in the next frame, as from afar.
+void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<void()> accepted) {
+  Answer answer = Answer::Yes;
+  if (!answers_.empty()) {
+    answer = answers_.front();
+    answers_.pop_front();
+  }
+  if (answer == Answer::Silence) return;
+  due_.push_back([=] {
+    SocialResult result;
+    if (answer == Answer::Yes) {
+      if (accepted) accepted();
+      result.raw = yes.write();
+      result.tree = yes;
+    } else if (answer == Answer::Refuse) {
+      result.tree = Json::object({{"cancelled", true}});
+      result.raw = result.tree->write();
+    } else {
+      result.error = "the social network has failed";
+    }
+    reply(result);
+  });
+}
+
+void SocialNetwork::step() {
+  for (const auto& reply : std::exchange(due_, {})) reply();
+}
+
+void SocialNetwork::init(engine::Callback<> complete, engine::Callback<bool>) {
+  note("init");
+  due_.push_back([this, complete] {
+    initialized_ = true;
+    complete();
+  });
+}
+void SocialNetwork::activateApp() {
+  note("activate");
+}
+
+// ---- signing in ----
+
+std::optional<SocialSdk::Token> SocialNetwork::token() const {
+  if (!signedIn) return {};
+  return Token{"local-token-" + player.id, player.id, granted};
+}
+
+void SocialNetwork::logInRead(const std::vector<std::string>& permissions, SocialReply reply) {
+  note("login", fmt::format("{}", fmt::join(permissions, ",")));
+  Json names;
+  for (const std::string& permission : permissions) names.push(permission);
+  answer(std::move(reply), Json::object({{"user_id", player.id}, {"granted_permissions", names}}), [=, this] {
+    signedIn = true;
+    for (const std::string& permission : permissions) {
+      if (std::find(granted.begin(), granted.end(), permission) == granted.end())
+        granted.push_back(permission);
+    }
+  });
+}
+void SocialNetwork::logInPublish(const std::vector<std::string>& permissions, SocialReply reply) {
+  logInRead(permissions, std::move(reply));
+}
+void SocialNetwork::logOut() {
+  note("logout");
+  signedIn = false;
+  granted.clear();
+}
+
+// ---- what it knows ----
+
+Json SocialNetwork::graph(const std::string& path) const {
+  Json data = Json::array();
+  if (path.starts_with("/me/permissions/")) {
+    const std::string name = path.substr(std::string_view("/me/permissions/").size());
+    if (std::find(granted.begin(), granted.end(), name) != granted.end()) {
+      data.push(Json::object({{"permission", name}, {"status", "granted"}}));
+    }
+  } else if (path.starts_with("/me/friends")) {
+    for (const Person& person : friends) data.push(personOf(person));
+  } else if (path == "/me") {
+    return personOf(player);
+  } else if (path == "me?fields=email") {
+    return Json::object({{"email", "robin@example.test"}, {"id", player.id}});
+  }
+  return Json::object({{"data", data}});
+}
+
+void SocialNetwork::get(const std::string& path, SocialReply reply) {
+  note("graph " + path);
+  answer(std::move(reply), graph(path));
+}
+void SocialNetwork::post(const std::string& path, const Form& form, SocialReply reply) {
+  note("post " + path, fmt::format("{}", form));
+  answer(std::move(reply), Json::object({{"id", player.id + "_1"}}));
+}
+void SocialNetwork::shareLink(const std::string& address, SocialReply reply) {
+  note("share", address);
+  answer(std::move(reply), Json::object({{"postId", player.id + "_2"}}));
+}
+void SocialNetwork::appRequest(const Invitation& invitation, SocialReply reply) {
+  note("request", fmt::format("{}", fmt::join(invitation.to, ",")));
+  Json to = Json::array();
+  for (const std::string& id : invitation.to) to.push(id);
+  answer(std::move(reply), Json::object({{"request", "1"}, {"to", to}}));
+}
+void SocialNetwork::appInvite(const std::string& link, const std::string&, SocialReply reply) {
+  note("invite", link);
+  answer(std::move(reply), Json::object({{"didComplete", true}}));
+}
+
+void SocialNetwork::logEvent(const std::string& name, std::optional<double>, const Form& values) {
+  note("event " + name, fmt::format("{}", values));
+}
+void SocialNetwork::logPurchase(double amount, const std::string& currency, const Form&) {
+  note("purchase", fmt::format("{} {}", amount, currency));
+}
+
+std::unique_ptr<SocialVideo> SocialNetwork::video(const std::string& placement, SocialVideo::Events events) {
+  note("video", placement);
+  return std::make_unique<Video>(std::move(events),
+                                 [this](std::function<void()> event) { due_.push_back(std::move(event)); });
+}
+
+}  // namespace tessarine

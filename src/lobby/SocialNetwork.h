@@ -1,0 +1,60 @@
+#pragma once
+#include <deque>
+
+#include "lobby/SocialSdk.h"
+
+namespace tessarine {
+
+// The social network in this very program: one player who has friends, where the real one can't be
+// reached. What he is asked he accepts, unless told otherwise.
+class SocialNetwork : public SocialSdk {
+ public:
+  enum class Answer { Yes, Refuse, Fail, Silence };
+  struct Person {
+    std::string id, name;
+  };
+  struct Call {
+    std::string what, detail;  // "graph /me/friends?limit=100", a form or a list
+  };
+
+  static std::shared_ptr<SocialNetwork> use();  // puts a fresh one in place
+
+  // The next call answers so, then again yes.
+  void next(Answer answer) { answers_.push_back(answer); }
+
+  Person player{"1001", "Robin Test"};
+  std::vector<Person> friends{{"1002", "Alex Test"}, {"1003", "Kim Test"}, {"1004", "Sam Test"}};
+  std::vector<std::string> granted;  // permissions
+  bool signedIn = false;
+  std::vector<Call> calls;  // the latest, for tests
+
+  void init(engine::Callback<> complete, engine::Callback<bool> hideGame) override;
+  bool isInitialized() const override { return initialized_; }
+  void activateApp() override;
+  bool isLoggedIn() const override { return signedIn; }
+  std::optional<Token> token() const override;
+  void logInRead(const std::vector<std::string>& permissions, SocialReply reply) override;
+  void logInPublish(const std::vector<std::string>& permissions, SocialReply reply) override;
+  void logOut() override;
+  void get(const std::string& path, SocialReply reply) override;
+  void post(const std::string& path, const Form& form, SocialReply reply) override;
+  void shareLink(const std::string& address, SocialReply reply) override;
+  void appRequest(const Invitation& invitation, SocialReply reply) override;
+  void appInvite(const std::string& link, const std::string& picture, SocialReply reply) override;
+  void logEvent(const std::string& name, std::optional<double> sum, const Form& values) override;
+  void logPurchase(double amount, const std::string& currency, const Form& values) override;
+  std::vector<std::string> appIds() const override { return {"local"}; }
+  std::unique_ptr<SocialVideo> video(const std::string& placement, SocialVideo::Events events) override;
+  void step() override;
+
+ private:
+  void note(std::string what, std::string detail = {});
+  void answer(SocialReply reply, const engine::Json& yes, std::function<void()> accepted = {});
+  engine::Json graph(const std::string& path) const;
+
+  bool initialized_ = false;
+  std::deque<Answer> answers_;
+  std::vector<std::function<void()>> due_;  // replies of this frame
+};
+
+}  // namespace tessarine

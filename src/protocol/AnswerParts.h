@@ -1,0 +1,59 @@
+#pragma once
+#include <cmath>
+#include <cstdint>
+#include <limits>
+#include <optional>
+#include <vector>
+
+#include "engine/Json.h"
+
+#include "protocol/IWebResponse.h"
+
+// What the answers of spins, picks and hands have in common.
+namespace tessarine {
+
+class SpinInfo;
+
+template <class T>
+const std::vector<T>& need(const MaybeList<T>& list, std::size_t entries = 0) {
+  if (!list || list->size() < entries) throw engine::JsonError("json: the answer lacks a list");
+  return *list;
+}
+
+// Entry i of parallel lists; what the server left out is 0 or empty.
+template <class T>
+T entry(const std::vector<T>& list, std::size_t index) {
+  return index < list.size() ? list[index] : T();
+}
+
+inline std::uint64_t less(std::uint64_t from, std::uint64_t amount) {
+  return from > amount ? from - amount : 0;
+}
+
+template <class T>
+T capped(double number) {
+  if (!(number > static_cast<double>(std::numeric_limits<T>::min()))) return std::numeric_limits<T>::min();
+  if (number >= static_cast<double>(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
+  return static_cast<T>(number);
+}
+template <class T>
+T rounded(double number) {  // halves go to the even neighbour
+  return capped<T>(std::nearbyint(number));
+}
+
+std::optional<std::vector<int>> wholeNumbers(const engine::Json& list);  // none unless all of them are
+
+bool isOnLine();  // else the game replays recorded answers
+void setMultiple(SpinInfo& result, double multiple);
+void setBaseJackpots(const MaybeList<double>& jackpots);
+void setWinKinds(int bigWin, int winBooster);
+
+// What a paid round tells of the player's level. Gives the coins of the level-ups, which stay out of the
+// shown balance until their popups pay them.
+std::uint64_t setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp,
+                          const MaybeList<std::uint64_t>& vipCoins, const std::vector<std::uint64_t>& coins,
+                          int boosters);
+void setLevel(std::uint64_t balance, std::uint64_t waiting, int level, const std::vector<std::uint64_t>& exp);
+void setOfflineLevel();
+
+}  // namespace tessarine

@@ -1,0 +1,38 @@
+#include "protocol/IWebResponse.h"
+
+#include "foundation/Debug.h"
+#include "foundation/MonoSingleton.h"
+#include "protocol/NetError.h"
+
+namespace tessarine {
+
+const CodeRule CodeRule::standard{{{-9999, NetError::ERR_REJOIN}, {-109, NetError::ERR_LOGIN_INVALID}},
+                                  NetError::ERR_SERVER_ERROR};
+const CodeRule CodeRule::withData{
+    {{-9999, NetError::ERR_REJOIN}, {-109, NetError::ERR_LOGIN_INVALID}, {-100, NetError::ERR_DATA_ERROR}},
+    NetError::ERR_SERVER_ERROR};
+const CodeRule CodeRule::loginOnly{{{-109, NetError::ERR_LOGIN_INVALID}}, NetError::ERR_SERVER_ERROR};
+const CodeRule CodeRule::alwaysServer{{}, NetError::ERR_SERVER_ERROR};
+
+const char* CodeRule::keyOf(int code) const {
+  for (const auto& [known, key] : keys) {
+    if (known == code) return key;
+  }
+  return otherwise;
+}
+
+void IWebResponse::OnResponse(const SuccessCallback& success, const ErrorCallback& error) {
+  logResult();
+  if (EC != 0) return error(rule().keyOf(EC));
+  if (!usable()) return error(NetError::ERR_SERVER_ERROR);
+  fill();
+  success(*this);
+}
+
+void IWebResponse::logResult(const char* handler, const char* mark) const {
+  if (!*Debug::showDebugMessages) return;
+  Debug::Log(fmt::format("{}{}.OnResponse()::{} {}.(EC={})", mark, typeName(typeid(*this)), handler,
+                         EC == 0 ? "Success" : "Error", EC));
+}
+
+}  // namespace tessarine

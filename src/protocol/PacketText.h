@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace tessarine {
+
+// What a log may show of something sent or received: the account's key, the access key and the social
+// token are left out.
+std::string packetLog(std::string_view json);
+
+// The body of a request that is declared as a form but not encoded as one: what a form reader would
+// take for its own signs is escaped as JSON.
+std::string rawBody(std::string_view json);
+
+}  // namespace tessarine

@@ -1,0 +1,181 @@
+#include "protocol/ProcAccount.h"
+
+#include "engine/Storage.h"
+
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
+#include "foundation/info_game.h"
+#include "lobby/SocialManager.h"
+#include "protocol/LoginMessages.h"
+#include "protocol/NetManager.h"
+#include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/ModeSlot.h"
+#include "slot/Slot.h"
+#include "slot/UIUserInfo.h"
+
+namespace tessarine {
+
+namespace {
+
+constexpr int unknown = -303, refused = -302, takenByAnother = -301;
+
+const std::vector<std::string> permissions{"public_profile", "email", "user_friends"};
+
+void restart() {}
+
+void titleSuccess() {}
+
+void logOutSocial() {
+  if (SocialManager::IsLoggedIn()) SocialSdk::current().logOut();
+}
+
+// The name that the social network knows the player by.
+void takeNickName(engine::Callback<> then = {}) {
+  SocialSdk::current().get("/me", SocialReply([then](const SocialResult& result) {
+                             Debug::Log(result.raw.value_or(""));
+                             if (!result.error.empty() || !result.tree || !result.tree->find("name")) return;
+                             myInfo().NickName = result.tree->at("name").asText();
+                             then();
+                           }));
+}
+
+void refreshScreens() {
+  SocialManager::Instance().GetFriendsList();
+  if (ProcMode::mode == Def::MODE_SLOT) {
+    if (const auto slot = ModeSlot::Instance()->GetSlot()) {
+      if (const auto bar = slot->object().getInChildren<UIUserInfo>()) {
+        bar->PicImageSet();
+        bar->NickNameSet();
+      }
+    }
+  }
+}
+
+void useSocialAccount() {
+  MyInfo& my = myInfo();
+  my.Thumbnail = 0;  // the social picture takes the place of the built-in one
+  if (const auto token = SocialSdk::current().token()) my.FacebookId = token->userId;
+}
+
+}  // namespace
+
+// ---- the next start ----
+
+bool ProcAccount::IsAutoLogin() {
+  const MyInfo& my = myInfo();
+  if (my.Id() == 0 && my.CertKey().empty()) {
+    Debug::Log("ProcAccount::IsAutoLogin() - myInfo.Id :0, CertKey:");
+    return false;
+  }
+  const bool wanted = engine::Settings::has(KEY_AUTO_LOGIN);
+  Debug::Log(wanted ? "ProcAccount::IsAutoLogin() - KEY_AUTO_LOGIN hasKey"
+                    : "ProcAccount::IsAutoLogin() - fail");
+  return wanted;
+}
+void ProcAccount::EnableAutoLogin() {
+  engine::Settings::set(KEY_AUTO_LOGIN, "ok");
+}
+void ProcAccount::DisableAutoLogin() {
+  engine::Settings::remove(KEY_AUTO_LOGIN);
+}
+
+void ProcAccount::Logout() {
+  Debug::Log("ProcAccount::Logout()");
+  LogoutNoTitle();
+  restart();
+}
+void ProcAccount::LogoutNoTitle() {
+  DisableAutoLogin();
+  logOutSocial();
+}
+
+// ---- title ----
+
+void ProcAccount::SignTitle() {
+  Debug::Log("SignTitle");
+  NetManager::Instance().LoginREQ([](IWebResponse&) { signTitleSocial(); });
+}
+
+void ProcAccount::signTitleSocial() {
+  Debug::Log("SignTitleFacebook");
+  if (SocialManager::IsLoggedIn()) {
+    takeNickName();
+    return titleSuccess();
+  }
+  SocialSdk::current().logInRead(permissions, SocialReply([](const SocialResult&) {
+                                   if (SocialManager::IsLoggedIn()) return ProcLoginFacebook();
+                                   ApplicationManager::Instance().IsEscapePush = true;
+                                   ProcPopup::Insert("ConnectWindow");
+                                 }));
+}
+
+void ProcAccount::ProcLoginFacebook() {
+  const auto token = SocialSdk::current().token();
+  if (!token) {
+    Debug::Log("ProcAccount::ProcLoginFacebook() - no token");
+    return titleSuccess();
+  }
+  myInfo().FacebookId = token->userId;
+  Debug::Log(token->userId);
+  NetManager::Instance().FacebookLogin(token->userId, token->text, 0, myInfo().Platform, onTitleAnswer);
+}
+
+void ProcAccount::onTitleAnswer(IWebResponse& response) {
+  switch (response.EC) {
+    case 0:
+      useSocialAccount();
+      takeNickName();
+      return titleSuccess();
+    case unknown:  // a new account is made for the social one
+      logOutSocial();
+      return SignTitle();
+    case takenByAnother:  // the popup "FacebookAccount" asks the player
+      return;
+    default:
+      if (ProcMode::mode != Def::MODE_TITLE) return;
+  }
+}
+
+// ---- lobby ----
+
+void ProcAccount::Sign() {
+  Debug::Log("Sign");
+  if (SocialManager::IsLoggedIn()) return;
+  SocialSdk::current().logInRead(
+      permissions, SocialReply([](const SocialResult&) {
+        const auto token = SocialSdk::current().token();
+        if (!SocialManager::IsLoggedIn() || !token) return;
+        ApplicationManager::Instance().IsEscapePush = false;
+        myInfo().FacebookId = token->userId;
+        Debug::Log(token->userId);
+        const auto answered = [id = myInfo().Id()](IWebResponse& response) { onLobbyAnswer(response, id); };
+        const auto failed = [](ResponseType) { ApplicationManager::Instance().IsEscapePush = true; };
+        NetManager::Instance().FacebookLogin(token->userId, token->text, 0, myInfo().Platform, answered,
+                                             failed);
+      }));
+}
+
+void ProcAccount::onLobbyAnswer(IWebResponse& response, std::uint32_t idBefore) {
+  ApplicationManager::Instance().IsEscapePush = true;
+  MyInfo& my = myInfo();
+  if (const std::uint64_t bonus = response.as<WebFacebookLogin::Response>().BC) my.FacebookBonus = bonus;
+  if (response.EC == 0) {
+    useSocialAccount();
+    takeNickName(refreshScreens);
+  } else if (response.EC == refused) {
+    my.Id(idBefore);  // the player goes on with the account he has
+  } else if (response.EC == unknown) {
+    info_game::is_303 = true;
+    my.Id(0);
+    my.CertKey({});
+    my.FacebookId.clear();
+    my.LocalDataSave();
+    EnableAutoLogin();
+    restart();
+  }
+}
+
+}  // namespace tessarine

@@ -1,0 +1,119 @@
+#include "protocol/ProcCheckServer.h"
+
+#include "foundation/Config.h"
+#include "foundation/Debug.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcTimer.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_balance.h"
+#include "foundation/info_game.h"
+#include "protocol/ProcQuery.h"
+#include "shell/GUIManager.h"
+
+namespace tessarine {
+
+namespace {
+
+// Before the maintenance starts. The digit in front of a text tells how it slides in: 2 twice, 1 once,
+// 0 and stays.
+constexpr std::pair<int, const char*> warnings[] = {
+    {60,
+     "1@A server maintenance will take place in 1 minutes. Please close the app safely to minimize any "
+     "errors that "
+     "may occur."},
+    {180, "2@A server maintenance will take place in 3 minutes. Please close the app safely."},
+    {300, "2@A server maintenance will take place in 5 minutes. Please close the app safely."},
+    {600, "2@A server maintenance will take place in 10 minutes. Please close the app safely."},
+    {900, "2@A server maintenance will take place in 15 minutes."},
+    {1800, "2@A server maintenance will take place in 30 minutes."},
+};
+
+// The file's text, or none when the server gave something else.
+bool takeOver(const std::string& text, bool& goesToBeta) {
+  if (ProcUtil::IsErrorRespons(text)) return false;
+  try {
+    goesToBeta = info_balance::Init(text);
+    return true;
+  } catch (const std::exception& error) {
+    Debug::LogError(std::string("ProcCheckServer - ") + error.what());
+    return false;
+  }
+}
+
+}  // namespace
+
+void ProcCheckServer::SetMode(int m) {
+  s_iMode = m;
+  Debug::Log("ProcCheckServer Mode : " + std::to_string(m));
+}
+
+void ProcCheckServer::Init() {
+  Debug::Log("ProcCheckServer::Init()");
+  Query();
+  SetMode(MODE_GET_DATA);
+}
+
+void ProcCheckServer::Query() {
+  const std::string url = Config::url_json_data() + "json/info_" + Config::listName();
+  Debug::Log("balance url - " + url);
+  idx_query = ProcQuery::LoadQuery(url);
+}
+
+void ProcCheckServer::Process() {
+  if (s_iMode != MODE_GET_DATA || !ProcQuery::IsComplete(idx_query)) return;
+  bool goesToBeta = false;
+  if (ProcQuery::IsError(idx_query) ||
+      !takeOver(ProcQuery::GetResultUtf8(idx_query).value_or(""), goesToBeta)) {
+    SetMode(MODE_WAIT);
+  } else if (goesToBeta) {
+    Debug::Log("force beta");
+    info_game::is_force_beta = true;
+    Config::a().urlType = UrlType::AWS_BETA;
+    Query();
+  } else {
+    SetMode(MODE_WAIT);
+  }
+}
+
+void ProcCheckServer::ProcRegist() {
+  Debug::Log("ProcCheckServer::ProcRegist()");
+  SetMode(MODE_END);
+  ProcBundles::Init();
+  if (!info_game::is_developper) RegistTimer();
+}
+
+void ProcCheckServer::RegistTimer() {
+  const std::vector<std::string>& check = info_balance::arrServerCheck;
+  if (check.size() < 4) return;
+  const std::int64_t now = ProcUtil::GetUnixTimeUtc();
+  const std::int64_t start = ProcUtil::ParsingTimeKorean(check[0]),
+                     end = ProcUtil::ParsingTimeKorean(check[1]);
+  Debug::Log("server check left - " + std::to_string(start - now));
+  if (end < now) return;
+  if (now >= start) return ErrorServerCheck();
+  const auto before = [&](std::int64_t seconds, engine::Value value) {
+    ProcTimer::RegistTimer(static_cast<float>(start - now - seconds), Event, std::move(value));
+  };
+  before(0, {});
+  for (int i = 1; i <= 10; ++i) before(i, "0@The server will shut down in " + std::to_string(i));
+  for (const auto& [seconds, text] : warnings) before(seconds, text);
+}
+
+void ProcCheckServer::Event(engine::Value str) {
+  if (str.none()) return ErrorServerCheck();
+  const std::string text = str.as<std::string>();
+}
+
+void ProcCheckServer::ErrorServerCheck() {
+  Debug::Log("ProcCheckServer::ErrorServerCheck()");
+  GUIManager& gui = GUIManager::Instance();
+  gui.HideLoading();
+  gui.HideLoadingpercent();
+  const std::vector<std::string>& check = info_balance::arrServerCheck;
+  const std::string notice = check.size() < 4 ? "The server is under maintenance.\n\nPlease try again later."
+                                              : check[2] + "\n\n" + check[3];
+  gui.ShowPopup(PopupType::ServerOff, TitleType::Notice, notice, {}, "OK");
+  SetMode(MODE_CHECK_SERVER);
+}
+
+}  // namespace tessarine

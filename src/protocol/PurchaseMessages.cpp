@@ -1,0 +1,109 @@
+#include "protocol/PurchaseMessages.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcInterrupt.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
+#include "protocol/AnswerParts.h"
+#include "protocol/NetError.h"
+#include "protocol/NetManager.h"
+#include "shell/ProcPopup.h"
+#include "store/ShopInfo.h"
+
+namespace tessarine {
+
+namespace {
+
+bool contains(const std::string& text, const char* part) {
+  return text.find(part) != std::string::npos;
+}
+
+// The coins arrive when the player confirms the popup; the journal keeps them until then.
+void showReceived(std::uint64_t coins) {
+  ProcInterrupt::Insert("purchase", coins);
+  ProcPopup::InsertFrontAlways("Chips Received", {coins});
+}
+
+}  // namespace
+
+const CodeRule& WebPurchase::Response::rule() const {
+  static const CodeRule purchase{{{-9999, NetError::ERR_REJOIN},
+                                  {-904, NetError::ERR_DATA_ERROR},
+                                  {-109, NetError::ERR_LOGIN_INVALID},
+                                  {-108, NetError::ERR_VALID_PURCHASE}},
+                                 NetError::ERR_SERVER_ERROR};
+  return purchase;
+}
+
+void WebPurchase::Response::OnResponse2() {
+  logResult("Response2");
+  if (EC == 0) ProcSuccess();
+}
+
+void WebPurchase::Response::ProcSuccess() {
+  MyInfo& my = myInfo();
+  // A VIP level-up may still wait for its popup; its coins join those of this purchase.
+  const std::uint64_t vipCoins = VLC + (info_game::vip_lv_up_now ? *info_game::vip_lv_up_get_coin : 0);
+  info_game::SetVipLevelUpBefore();
+
+  my.SpecialOffer = SO;
+  my.PurchaseDailySpinCount = BP;
+  my.price_max_purchase = PMX;
+  my.rebuy_prot = RBR;
+  my.rebuy_time = ProcUtil::GetUnixTimeUtc() + RBT;
+  if (my.SpecialOffer > 1) my.PackageTime = -1;
+  info_game::is_offer =
+      std::any_of(PI.begin(), PI.end(), [](auto& id) { return contains(id, "DCSpecialOffer"); });
+
+  // From the last to the first, each put at the front: the popups come in the products' order.
+  std::uint64_t base = CH, boosters = 0;
+  for (std::size_t i = PI.size(); i-- > 0;) {
+    const std::uint64_t coins = entry(PCL, i);
+    if (contains(PI[i], "_spinagain") || contains(PI[i], "_booster")) {
+      boosters += coins;
+    } else if (coins != 0) {
+      base = less(base, coins);
+      showReceived(coins);
+    }
+  }
+  if (boosters != 0) my.Chip(my.Chip() + boosters);
+  base = less(less(base, info_game::lv_up_get_coin), vipCoins);  // their own popups pay these
+  if (PI.size() >= 2 && my.Chip() < base) showReceived(base - my.Chip());
+
+  VXP.resize(2);
+  my.SetVip(VLV, VXP, vipCoins);
+  info_game::SetVipLevelUp(vipCoins);
+  if (ProcMode::mode == Def::MODE_SLOT) info_game::is_slot_buy = true;
+
+  my.WinBoosterCount = WB;
+  my.WinBoosterChip = WBC;
+  my.WinBoosterItemChip = WBP;
+  my.WinBoosterList = WBL;
+  my.WinBoosterProductID = WBI;
+  if (WB > 0) ProcPopup::Insert("WinBooster");
+  my.item_2xbooster_count(IBWC);
+}
+
+void NetManager::SendReceipt(const std::string& receipt, int slotIndex, int dealIndex,
+                             SuccessCallback success, ResponseCallback response) {
+  const std::string& time = DataManager::Instance().GetShopInfo().purchaseTime;
+  add(Protocol::purchase, WebPurchase::Request{receipt, slotIndex, time, dealIndex}, std::move(success),
+      std::move(response));
+}
+
+void NetManager::SendReceiptLog(const std::string& productId, int state,
+                                const std::optional<std::string>& failure, SuccessCallback success,
+                                ResponseCallback response) {
+  const std::string& time = DataManager::Instance().GetShopInfo().purchaseTime;
+  add(Protocol::purchaseLog, WebPurchaseLog::Request{time, myInfo().SlotIndex, productId, state, failure},
+      std::move(success), std::move(response));
+}
+
+void NetManager::SendShopLog(int storeKind, int entryPoint) {
+  SendLog("shop_enter.php", {{"SK", std::to_string(storeKind)}, {"EN", std::to_string(entryPoint)}});
+}
+
+}  // namespace tessarine
