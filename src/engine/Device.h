@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Callback.h"
 #include "engine/Geometry.h"
 
 namespace engine {
@@ -14,18 +13,22 @@ struct DeviceFacts {
   bool online = true;   // reachability, not the server's answer
   bool splash = false;  // still showing
   std::string platform = "Linux", system = "Linux", model = "Desktop", language = "English", country = "US";
-  std::string id;             // unique and lasting for this installation
-  std::string advertisingId;  // comes late
-  std::int64_t freeStorage = 999999999;
+  std::string id;                        // unique and lasting for this installation
+  std::string advertisingId;             // comes late
+  std::int64_t freeStorage = 999999999;  // bytes; what is reported at most
 };
 
 class Device {
  public:
   static DeviceFacts& facts();
+  static std::int64_t freeStorage();  // bytes left for the persistent folder, never above the fact
+  // For a run that a person plays: takes system, language, country and the lasting id from this
+  // machine, and lets openAddress open a browser. Call it once the persistent folder is set.
+  static void recognise();
   static void openAddress(const std::string& url);
+  static const std::string& lastAddress();
   static void quit();  // the frame loop ends after this frame
   static bool quits();
-  static std::string lastAddress();  // for tests
 };
 
 }  // namespace engine

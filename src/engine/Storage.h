@@ -8,16 +8,17 @@
 namespace engine {
 
 // The key-value store that outlives the program. A kill at any moment leaves each value old or new.
+// What a full disk refuses holds until the end of the run and is written as soon as there is room.
 class Settings {
  public:
   static bool has(std::string_view key);
   static std::string text(std::string_view key, std::string_view otherwise = {});
   static int number(std::string_view key, int otherwise = 0);
-  static void set(std::string_view key, std::string_view text);  // false never: a full disk is logged,
-  static void set(std::string_view key, int number);             // and the value holds until the end
+  static void set(std::string_view key, std::string_view text);
+  static void set(std::string_view key, int number);
   static void remove(std::string_view key);
   static void clear();
-  static void flush();
+  static void flush();  // waits until the disk has it; a kill loses nothing without it
 };
 
 // The persistent folder. Names are relative; absolute ones and ".." are refused with a log line.
@@ -27,14 +28,16 @@ class Files {
   static void setFolder(const std::string& path);  // made when missing; holds the settings store too
   static const std::string& folder();
   static std::optional<std::string> path(std::string_view name);  // on the disk; none when refused
-  static bool exists(std::string_view name);
+  static bool exists(std::string_view name);                      // a file or a folder
+  static bool makeFolder(std::string_view name);
   static std::optional<std::string> read(std::string_view name);
   static bool write(std::string_view name, std::string_view bytes);  // false and a log line on failure
-  static bool remove(std::string_view name);
-  static std::vector<std::string> list(std::string_view folder);  // plain names of files, sorted
+  static bool remove(std::string_view name);                         // false when there was none
+  static std::vector<std::string> list(std::string_view folder);     // plain names of files, sorted
 };
 
-// For the account's key: encrypted with a key that only this device's user can read.
+// For the account's key: encrypted with a key that only this device's user can read. What was changed
+// or copied from another device reads as none.
 class Protected {
  public:
   static bool set(std::string_view key, std::string_view secret);
