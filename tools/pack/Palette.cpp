@@ -1,6 +1,7 @@
 #include "Palette.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
@@ -36,7 +37,7 @@ std::string attribute(const std::string& svg, const std::string& name) {
 
 }  // namespace
 
-Bitmap Drawing::render(float pixelsPerUnit) const {
+Bitmap Drawing::render() const {
   try {
     return renderSvg(svg, width, height, pixelsPerUnit);
   } catch (const std::runtime_error& error) {
@@ -68,13 +69,10 @@ std::vector<std::string> Palettes::names() const {
 }
 
 Drawing Palettes::draw(const std::string& picture, const std::string& palette) const {
-  const auto variant = variants.find(picture);
-  const Palette own = variant == variants.end() ? Palette{} : variant->second;
-  const auto from = own.find("from");
-  const std::string file = (from == own.end() ? picture : from->second) + ".svg";
-
-  Drawing drawing{folder / file, fill(file, own, palette)};
+  Drawing drawing{fileOf(picture), fill(picture, {}, palette)};
   float x, y;
+  if (const std::string scale = attribute(drawing.svg, "data-scale"); !scale.empty())
+    drawing.pixelsPerUnit = std::strtof(scale.c_str(), nullptr);
   const std::string box = attribute(drawing.svg, "viewBox"), border = attribute(drawing.svg, "data-border");
   if (std::sscanf(box.c_str(), "%f %f %f %f", &x, &y, &drawing.width, &drawing.height) != 4)
     throw std::runtime_error(drawing.file.string() + ": has no viewBox with four numbers");
@@ -87,20 +85,30 @@ Drawing Palettes::draw(const std::string& picture, const std::string& palette) c
   return drawing;
 }
 
-// Innermost marks first, so that a mark may be part of another one's name: {{>parts/hair-{{hair}}}}.
-std::string Palettes::fill(const std::string& file, const Palette& own, const std::string& palette) const {
-  std::string text = readText(folder / file);
+std::filesystem::path Palettes::fileOf(const std::string& picture) const {
+  const auto variant = variants.find(picture);
+  const bool drawnFromOther = variant != variants.end() && variant->second.contains("from");
+  return folder / ((drawnFromOther ? variant->second.at("from") : picture) + ".svg");
+}
+
+// Innermost marks first, so that a mark may be part of another one's name: {{>parts/hair_{{hair}}}}.
+// A piece sees the values of the picture that it is part of, unless it is a variant with its own.
+std::string Palettes::fill(const std::string& picture, const Palette& outer,
+                           const std::string& palette) const {
+  const auto variant = variants.find(picture);
+  const Palette& own = variant == variants.end() ? outer : variant->second;
+  const auto file = fileOf(picture);
+  std::string text = readText(file);
   try {
     for (auto end = text.find("}}"); end != std::string::npos; end = text.find("}}")) {
       const auto start = text.rfind("{{", end);
       if (start == std::string::npos) throw std::runtime_error("}} without {{");
       const std::string mark = text.substr(start + 2, end - start - 2);
-      text.replace(
-          start, end + 2 - start,
-          mark.starts_with('>') ? fill(mark.substr(1) + ".svg", own, palette) : value(mark, own, palette));
+      text.replace(start, end + 2 - start,
+                   mark.starts_with('>') ? fill(mark.substr(1), own, palette) : value(mark, own, palette));
     }
   } catch (const std::runtime_error& error) {
-    throw std::runtime_error((folder / file).string() + ": " + error.what());
+    throw std::runtime_error(file.string() + ": " + error.what());
   }
   return text;
 }

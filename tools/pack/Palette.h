@@ -15,9 +15,10 @@ struct Drawing {
   std::filesystem::path file;
   std::string svg;
   float width = 0, height = 0;
+  float pixelsPerUnit = 2;
   float left = 0, bottom = 0, right = 0, top = 0;  // borders that keep their size when it is stretched
 
-  Bitmap render(float pixelsPerUnit = 2) const;
+  Bitmap render() const;
 };
 
 // The drawings of an art folder and the palettes that colour them. A picture is named by its path without
@@ -32,7 +33,8 @@ class Palettes {
   Drawing draw(const std::string& picture, const std::string& palette) const;
 
  private:
-  std::string fill(const std::string& file, const Palette& own, const std::string& palette) const;
+  std::filesystem::path fileOf(const std::string& picture) const;
+  std::string fill(const std::string& picture, const Palette& outer, const std::string& palette) const;
   std::string value(const std::string& variable, const Palette& own, const std::string& palette) const;
 
   std::filesystem::path folder;
