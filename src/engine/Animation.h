@@ -38,19 +38,32 @@ struct Clip {
     bool stepped = false;  // hold each key's value until the next
     Curve curve;
     std::vector<std::shared_ptr<const struct PictureData>> pictures;  // of Value::Picture, by key value
+    template <class V>
+    void fields(V& v) {
+      v("path", path)("value", value)("stepped", stepped)("curve", curve)("pictures", pictures);
+    }
   };
   struct Event {
     float time = 0;
-    std::string method;
+    std::string method;  // of a component of the animated object
     engine::Value argument;
+    template <class V>
+    void fields(V& v) {
+      v("time", time)("method", method)("argument", argument);
+    }
   };
   std::string name;
   float length = 0;
   bool loops = false;
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
+  template <class V>
+  void fields(V& v) {
+    v("name", name)("length", length)("loops", loops)("tracks", tracks)("events", events);
+  }
 };
 using ClipPtr = std::shared_ptr<const Clip>;
+class ClipRun;
 
 // Plays clips by name. The default clip starts by itself each time the object is shown.
 class ClipPlayer : public Component {
@@ -75,9 +88,9 @@ class ClipPlayer : public Component {
   void step() override;
 
  private:
-  struct Playing;
-  ClipPtr clip_;
-  std::shared_ptr<Playing> state_;
+  const ClipPtr& find(std::string_view clip) const;  // none = the current or default one
+  std::shared_ptr<ClipRun> run_;                     // the last clip played, until the object is hidden
+  float speed_ = 1;
 };
 
 // States with a clip each, led on by parameters or by the clip's end.
@@ -87,25 +100,43 @@ struct Controller {
     std::string parameter;
     Kind kind = Kind::True;
     int number = 0;
+    template <class V>
+    void fields(V& v) {
+      v("parameter", parameter)("kind", kind)("number", number);
+    }
   };
+  // Taken when its tests come to hold, and not again before one of its parameters has changed: flags may
+  // stay set for as long as they like.
   struct Way {
     int to = 0;
     bool atEnd = false;       // only once the state's clip has ended
     std::vector<Test> tests;  // all must hold
+    template <class V>
+    void fields(V& v) {
+      v("to", to)("atEnd", atEnd)("tests", tests);
+    }
   };
   struct State {
     std::string name;
     ClipPtr clip;
     float speed = 1;
     std::vector<Way> ways;  // the first that holds is taken
+    template <class V>
+    void fields(V& v) {
+      v("name", name)("clip", clip)("speed", speed)("ways", ways);
+    }
   };
   std::vector<State> states;  // the first is the entry
-  std::vector<Way> anyState;  // looked at from every state but their own target
-  std::vector<std::string> parameters;
+  std::vector<Way> anyState;  // looked at before the state's own
+  template <class V>
+  void fields(V& v) {
+    v("states", states)("anyState", anyState);
+  }
 };
 
 // Parameters are stored by name, may be written while the object is hidden, and survive it. Showing
 // the object starts again from the first state with the parameters it has. Unknown names do nothing.
+// What a state's clip doesn't move returns to how it was before the animator touched it.
 class Animator : public Component {
  public:
   void play(std::string_view state);
@@ -115,7 +146,7 @@ class Animator : public Component {
   int getInteger(std::string_view name) const;
   void setTrigger(std::string_view name);
   void resetTrigger(std::string_view name);
-  void clearBools();  // every parameter that reads true
+  void clearBools();  // every flag that reads true
   bool isState(std::string_view state) const;
   const std::string& state() const;
   float clipLength() const;  // of the current state's clip; 0 for none
@@ -131,8 +162,32 @@ class Animator : public Component {
   void step() override;
 
  private:
-  struct Running;
-  std::shared_ptr<Running> running_;
+  struct Parameter {
+    enum class Kind { Flag, Number, Trigger };
+    std::string name;
+    Kind kind = Kind::Flag;
+    int value = 0;
+    unsigned changes = 0;
+  };
+  struct Taken {
+    const Controller::Way* way;
+    unsigned changes;  // of its parameters, at that time
+  };
+  const Parameter* find(std::string_view name) const;
+  void set(std::string_view name, Parameter::Kind kind, int value);
+  void enter(int state);
+  bool leadOn();  // takes the first way that is open
+  bool open(const Controller::Way& way) const;
+  unsigned changesOf(const Controller::Way& way) const;
+  void count(const Controller::Way& way);  // as taken
+  bool take(const Controller::Way& way);   // false when it leads nowhere new
+
+  std::vector<Parameter> parameters_;
+  std::vector<Taken> taken_;
+  std::shared_ptr<ClipRun> run_;
+  std::shared_ptr<class Untouched> untouched_;  // values from before the animator moved them
+  int state_ = -1;                              // none while hidden
+  float speed_ = 1;
 };
 
 }  // namespace engine

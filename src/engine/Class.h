@@ -82,8 +82,10 @@ class Class {
   }
   template <class R, class C, class A>
   void method(const char* name, R (C::*method)(A)) {
+    using Plain = std::decay_t<A>;
+    using Held = std::conditional_t<std::is_same_v<Plain, std::string_view>, std::string, Plain>;
     info_.methods[name] = [method](Component& owner, const Value& argument) {
-      (static_cast<T&>(owner).*method)(argument.as<std::decay_t<A>>());
+      (static_cast<T&>(owner).*method)(argument.none() ? Held() : argument.as<Held>());
     };
   }
   template <class C>

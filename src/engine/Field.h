@@ -1,10 +1,12 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "engine/EnumNames.h"
 #include "engine/Geometry.h"
 #include "engine/Scene.h"
 
@@ -23,14 +25,21 @@ class FieldSource {
   virtual double number() = 0;
   virtual bool truth() = 0;
   virtual std::string text() = 0;
+  virtual Value value() = 0;                                // a text, number or truth
+  virtual std::int64_t choice(const EnumNames& names) = 0;  // written by name or number
   virtual Color color() = 0;
   virtual Vec3 vector() = 0;  // two or three numbers
   virtual Curve curve() = 0;
   virtual Picture picture() = 0;
-  virtual Object* object() = 0;               // a path inside the template, or the name of another template
-  virtual int list() = 0;                     // how many entries follow
-  virtual bool member(const char* name) = 0;  // of a record: does its value follow?
-  [[noreturn]] virtual void fail(const std::string& why) = 0;
+  virtual Object* object() = 0;  // a path inside the template, or the name of another template
+  virtual Component* component(bool (*fits)(Component&)) = 0;  // the first on such an object that fits
+  virtual int list() = 0;                                      // how many entries follow
+  virtual void beginRecord() = 0;
+  virtual bool member(const char* name) = 0;  // does its value follow?
+  virtual void endRecord() = 0;
+  // What never changes is read once and then shared by all who hold the same.
+  using Shared = std::shared_ptr<const void>;
+  virtual Shared shared(Shared (*read)(FieldSource&)) = 0;
 };
 
 // Which copy stands for which original, while a tree is copied.
@@ -41,7 +50,7 @@ class Copies {
   virtual Component* of(Component* original) const = 0;
 };
 
-// How a value of type T is read and copied. Enumerations read as numbers; a record is a struct with
+// How a value of type T is read and copied. Enumerations are written by name; a record is a struct with
 //   template <class V> void fields(V& v) { v("count", count)("reward", reward); }
 template <class T>
 struct FieldCodec {
@@ -50,10 +59,14 @@ struct FieldCodec {
       value = in.truth();
     } else if constexpr (std::is_floating_point_v<T>) {
       value = static_cast<T>(in.number());
-    } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
+    } else if constexpr (std::is_integral_v<T>) {
       value = static_cast<T>(in.integer());
+    } else if constexpr (std::is_enum_v<T>) {
+      value = static_cast<T>(in.choice(enumNames<T>));
     } else if constexpr (std::is_same_v<T, std::string>) {
       value = in.text();
+    } else if constexpr (std::is_same_v<T, Value>) {
+      value = in.value();
     } else if constexpr (std::is_same_v<T, Color>) {
       value = in.color();
     } else if constexpr (std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3>) {
@@ -64,7 +77,9 @@ struct FieldCodec {
       value = in.picture();
     } else {
       Members members{&in, nullptr};
+      in.beginRecord();
       value.fields(members);
+      in.endRecord();
     }
   }
   static void copy(T& to, const T& from, const Copies& copies) {
@@ -107,12 +122,26 @@ template <class C>
 requires std::is_base_of_v<Component, C>
 struct FieldCodec<Ref<C>> {
   static void read(Ref<C>& value, FieldSource& in) {
-    Object* object = in.object();
-    value = object ? object->get<C>() : Ref<C>();
-    if (object && !value) in.fail("\"" + object->name() + "\" has no component of the kind this field wants");
+    value =
+        static_cast<C*>(in.component([](Component& found) { return dynamic_cast<C*>(&found) != nullptr; }));
   }
   static void copy(Ref<C>& to, const Ref<C>& from, const Copies& copies) {
     to = static_cast<C*>(copies.of(static_cast<Component*>(from.get())));
+  }
+};
+
+// A record that never changes once it is read, such as a clip: copies share it.
+template <class T>
+requires(!std::is_same_v<T, PictureData>) struct FieldCodec<std::shared_ptr<const T>> {
+  static void read(std::shared_ptr<const T>& value, FieldSource& in) {
+    value = std::static_pointer_cast<const T>(in.shared([](FieldSource& body) -> FieldSource::Shared {
+      auto made = std::make_shared<T>();
+      FieldCodec<T>::read(*made, body);
+      return made;
+    }));
+  }
+  static void copy(std::shared_ptr<const T>& to, const std::shared_ptr<const T>& from, const Copies&) {
+    to = from;
   }
 };
 
@@ -131,8 +160,11 @@ struct FieldCodec<std::vector<T>> {
 template <class T, std::size_t N>
 struct FieldCodec<std::array<T, N>> {
   static void read(std::array<T, N>& value, FieldSource& in) {
-    if (in.list() != static_cast<int>(N))
-      in.fail("this list wants exactly " + std::to_string(N) + " entries");
+    const int count = in.list();
+    if (count != static_cast<int>(N)) {
+      throw std::runtime_error("this list wants " + std::to_string(N) + " entries, not " +
+                               std::to_string(count));
+    }
     for (auto& entry : value) FieldCodec<T>::read(entry, in);
   }
   static void copy(std::array<T, N>& to, const std::array<T, N>& from, const Copies& copies) {

@@ -29,6 +29,7 @@ class Package {
   };
   static Loading load(const std::string& path);
   static std::shared_ptr<Package> loadNow(const std::string& path);  // none when damaged, with a log line
+  static int loading();  // loads under way; the robot's clock stands still meanwhile
   ~Package();
 
   Ref<Object> prototype(std::string_view name) const;  // copy it; it never lives itself
@@ -37,8 +38,12 @@ class Package {
   Picture picture(std::string_view name) const;
   std::vector<std::string> names() const;
 
- private:
   struct Content;
+
+ private:
+  friend class Resources;
+  Package() = default;
+  static std::shared_ptr<Package> open(const std::string& path, bool anyCase);
   std::unique_ptr<Content> content_;
 };
 

@@ -1,0 +1,42 @@
+#include "PackageFile.h"
+
+#include "engine/TemplateData.h"
+
+#include "TemplatePacker.h"
+
+namespace tessarine {
+
+std::string PackageFile::write(const TemplatePacker& templates) const {
+  engine::ByteWriter out;
+  templates.write(out);
+  const auto named = [&](const std::vector<Named>& list) {
+    out.number(list.size());
+    for (const auto& [name, bytes] : list) {
+      out.text(name);
+      out.text(bytes);
+    }
+  };
+  named(texts);
+  out.number(pictures.size());
+  for (const Picture& picture : pictures) {
+    out.text(picture.name);
+    out.number(static_cast<std::uint64_t>(picture.sheet + 1));
+    out.raw(picture.area);
+    out.raw(picture.size);
+    out.raw(engine::Vec2{0.5f, 0.5f});
+    out.raw(picture.border);
+  }
+  named(sounds);
+  out.number(sheets.size());
+  for (const Sheet& sheet : sheets) {
+    out.raw(sheet.width);
+    out.raw(sheet.height);
+    out.text(sheet.png);
+  }
+  engine::PackageHead head;
+  head.size = out.bytes.size();
+  head.sum = engine::checksum(out.bytes);
+  return std::string(reinterpret_cast<const char*>(&head), sizeof(head)) + out.bytes;
+}
+
+}  // namespace tessarine
