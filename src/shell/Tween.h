@@ -98,8 +98,19 @@ template <class... Tweens>
 void AddTween(engine::Object& obj, const Tweens&... tw) {
   attachTweens(obj, {tw.copy()...});
 }
-void KillTween(engine::Object& obj);   // no end, no follow-up, no event
-void FlushTween(engine::Object& obj);  // these three also for the children, below each running object
+template <class... Tweens>
+void AddTween(const engine::Ref<engine::Object>& obj, const Tweens&... tw) {
+  attachTweens(*obj, {tw.copy()...});
+}
+void KillTween(engine::Object& obj);  // no end, no follow-up, no event
+inline void KillTween(const engine::Ref<engine::Object>& obj) {
+  KillTween(*obj);
+}
+// These also reach the children, but stop at an object that runs no tween.
+void FlushTween(engine::Object& obj);
+inline void FlushTween(const engine::Ref<engine::Object>& obj) {
+  FlushTween(*obj);
+}
 void PauseTween(engine::Object& obj);
 void ResumeTween(engine::Object& obj);
 }  // namespace GameObjectExtension
