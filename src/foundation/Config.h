@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -41,6 +42,7 @@ class Config {
   }
 
  private:
+  static inline engine::Static<std::shared_ptr<Config>> instance;
   static inline engine::Static<std::string> apiUrl;
 };
 

@@ -1,8 +1,10 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "engine/Json.h"
 #include "engine/Static.h"
 
 namespace tessarine {
@@ -25,8 +27,10 @@ class Deployment {
   static bool load(const std::string& file);       // false and a log line when it can't be read
   static std::string text(std::string_view name);  // empty when nobody has set it
   static void set(std::string name, std::string value);
+  static const engine::Json& builtIn();  // "SettingData"; null when it is missing or damaged
 
  private:
+  static inline engine::Static<std::optional<engine::Json>> settingData;
   static inline engine::Static<std::map<std::string, std::string, std::less<>>> values;
 };
 

@@ -11,7 +11,7 @@
 
 namespace tessarine {
 
-class InboxList;
+struct InboxList;
 
 // The player's profile as the server reports it. Times are seconds since 1970.
 //
@@ -33,9 +33,9 @@ class MyInfo {
   void Id(std::uint32_t value) { localData.Id = value; }
   const std::string& CertKey() const { return localData.CertKey; }
   void CertKey(std::string value) { localData.CertKey = std::move(value); }
-  const std::map<std::string, int>& BundleVersion() const { return localData.VersionDic; }
+  const engine::Json& BundleVersion() const { return localData.VersionDic; }
   LocalData& LocalDataLoad(int applySound = 0);  // afresh from the device; changes not saved are lost
-  void LocalDataSave() { localData.save(); }
+  void LocalDataSave();
 
   LocalData localData;
   int CreateMode = 0;     // 1 while a new account is being made

@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,8 @@
 #include "engine/Scene.h"
 #include "engine/Static.h"
 #include "engine/Template.h"
+
+#include "foundation/ListDownload.h"
 
 namespace tessarine {
 
@@ -45,12 +48,12 @@ class ProcBundles {
     MODE_BUNDLE_LOADED,
   };
   struct info_prefab {
-    std::string name_res, name_bundle, name_url_bundle;
+    std::string name_res, name_bundle;
   };
   struct info_bundle {
+    std::string name, name_url;
     Mode mode = MODE_BUNDLE_NONE;
     int idx_download = 0;
-    std::string url, name, name_url;
     std::optional<engine::Package::Loading> acr;
     std::shared_ptr<engine::Package> m_oAssetBundleData;
     int damaged = 0;  // downloads in a row that could not be loaded
@@ -62,27 +65,26 @@ class ProcBundles {
   struct State {
     std::map<std::string, info_bundle> dicBundle;
     std::map<std::string, info_prefab> dicPrefab;
-    std::vector<std::string> listAllBundle, listOwnBundle, listTask, listLoadedPrefab;
-    std::vector<info_func_load_prefab> listLoadPrefab;  // oldest first
-    int iQueryIndex = 0;
+    std::vector<std::string> listOwnBundle;             // stored on this device
+    std::set<std::string> listTask;                     // downloads and loads under way
+    std::set<std::string> listLoadedPrefab;             // templates asked for; they keep their package loaded
+    std::vector<info_func_load_prefab> listLoadPrefab;  // who waits, oldest first
+    ListDownload list;
     bool bInit = false, bDownloadList = false;
   };
 
   static void Load();
   static void Save();
-  static void Parsing(const std::string& text);
+  static void Parsing(const std::string& text);  // throws at the first entry that can't be read
   static void DeleteNotUseBundles();
   static void ProcTask();
-  static bool stepDownload(info_bundle& bundle);
-  static bool stepLoad(info_bundle& bundle);
-  static void ProcOnComplete(const info_bundle& bundle);
-  static void RetryLoadPrefab(info_bundle& bundle);
+  static void stepDownload(info_bundle& bundle);
+  static void stepLoad(info_bundle& bundle);
   static void startDownload(info_bundle& bundle);
   static void startLoad(info_bundle& bundle);
+  static void giveUp(info_bundle& bundle);
   static void giveUp(info_bundle& bundle, const char* popup);
-  static void unload(info_bundle& bundle);
   static info_bundle* bundleOf(const std::string& prefab);
-  static bool IsNoCallback(const std::string& bundle);
 
   static inline engine::Static<State> s;
 };

@@ -10,6 +10,8 @@
 #include "engine/Json.h"
 #include "engine/Static.h"
 
+#include "foundation/ListDownload.h"
+
 namespace tessarine {
 
 // A picture that is made from its file when its turn comes.
@@ -60,7 +62,7 @@ class ProcCacheImg {
     std::vector<info_download_image> lst;
     std::map<std::string, info_caching_sprite> dicCacheSprite;
     std::map<std::string, int> decodeFailures;
-    int iQueryIndex = 0;
+    ListDownload list;
     bool isInit = false, bGetDataFinished = false;
   };
 

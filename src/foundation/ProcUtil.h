@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "engine/Json.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
+#include "engine/Web.h"
 
 namespace tessarine {
 
@@ -74,7 +76,6 @@ class ProcUtil {
 
   // ---- reports ----
   static void Log(const std::string& str);
-  static std::string ContactUs();  // what a support mail says about the player and the device
   static void FeedShare(const std::string& url, engine::Callback<> end_share);
   static void ClientLog(const std::string& comment, const std::string& stack);
   static bool IsErrorRespons(const std::string& ret);  // empty, or a web page where data should be
@@ -85,8 +86,8 @@ class ProcUtil {
   static std::string GetTimeString(int seconds);     // "100:00:00", "59:59"
   static std::string GetHourMinString(int seconds);  // "01:30"
   static std::int64_t GetUnixTimeUtc();
-  // "2030-01-02 오후 03:00:00", taken as UTC. Throws when unreadable, so that nothing is scheduled.
-  static std::int64_t ParsingTimeKorean(const std::string& str);
+  // "2030-01-02 오후 03:00:00", taken as UTC. None when unreadable: then nothing is to be scheduled.
+  static std::optional<std::int64_t> ParsingTimeKorean(const std::string& str);
   static int Rand(int range);  // 0 to range - 1
   static engine::Color HexToColor(const std::string& hex_txt);
   static bool IsAscii(const std::string& str);
@@ -141,6 +142,7 @@ class ProcUtil {
   static inline engine::Static<engine::Callback<>> action_end_share;
   static inline engine::Static<std::map<std::uint64_t, int>> dic_nicknamer;
   static inline engine::Static<bool> is_canvas_on{false};
+  static inline engine::Static<std::vector<std::unique_ptr<engine::WebRequest>>> reports;
 };
 
 }  // namespace tessarine

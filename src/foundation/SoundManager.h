@@ -73,6 +73,7 @@ class SoundManager : public MonoSingleton<SoundManager> {
   void Log(const std::string& msg) const;
   void LogError(const std::string& msg) const;
 
+  std::array<engine::RoutineHandle, numberOfChannels> fades;
   engine::SoundChannel bgmAudioSource;
   engine::SoundClip bgmAudioClip;
   std::string bgmSoundName;

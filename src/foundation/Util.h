@@ -20,9 +20,10 @@ class Util {
   // ---- money: "1,234,567" when that fits `length` characters, else "12.34M", cut and never rounded ----
   template <class T>
   static std::string AddComma(T number) {
-    if constexpr (std::is_signed_v<T>) {
-      return grouped(
-          static_cast<std::int64_t>(std::is_floating_point_v<T> ? std::nearbyint(number) : number));
+    if constexpr (std::is_floating_point_v<T>) {
+      return grouped(static_cast<std::int64_t>(std::nearbyint(number)));
+    } else if constexpr (std::is_signed_v<T>) {
+      return grouped(static_cast<std::int64_t>(number));
     } else {
       return grouped(static_cast<std::uint64_t>(number));
     }

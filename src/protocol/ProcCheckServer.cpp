@@ -85,9 +85,9 @@ void ProcCheckServer::ProcRegist() {
 void ProcCheckServer::RegistTimer() {
   const std::vector<std::string>& check = info_balance::arrServerCheck;
   if (check.size() < 4) return;
-  const std::int64_t now = ProcUtil::GetUnixTimeUtc();
-  const std::int64_t start = ProcUtil::ParsingTimeKorean(check[0]),
-                     end = ProcUtil::ParsingTimeKorean(check[1]);
+  const auto from = ProcUtil::ParsingTimeKorean(check[0]), to = ProcUtil::ParsingTimeKorean(check[1]);
+  if (!from || !to) return;  // a typing error must not lock anybody out
+  const std::int64_t now = ProcUtil::GetUnixTimeUtc(), start = *from, end = *to;
   Debug::Log("server check left - " + std::to_string(start - now));
   if (end < now) return;
   if (now >= start) return ErrorServerCheck();

@@ -1,0 +1,128 @@
+#include "foundation/ContainerProcess.h"
+
+#include "engine/Class.h"
+#include "engine/Log.h"
+
+#include "foundation/Debug.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcCacheImg.h"
+#include "foundation/ProcInput.h"
+#include "foundation/ProcInterrupt.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcTimer.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "protocol/ProcGameQuery.h"
+#include "protocol/ProcQuery.h"
+#include "protocol/TaskQuery.h"
+#include "rewards/ProcReward.h"
+#include "shell/ProcPopup.h"
+#include "slot/ModeLoadSlot.h"
+#include "slot/ProcInGame2xBooster.h"
+#include "slot/ProcRapidSpin.h"
+
+namespace tessarine {
+namespace {
+
+// A failing entry is logged and does not keep the others from running.
+void runAll(std::span<const ContainerProcess::Entry> entries) {
+  for (const auto& [name, run] : entries) engine::guarded(name, run);
+}
+
+void closeWhenAsked() {
+  if (info_game::is_exit) ProcUtil::RealCloseApp();
+}
+
+constexpr ContainerProcess::Entry starts[] = {
+    {"ProcQuery", ProcQuery::Init},
+    {"info_obj", info_obj::Init},
+    {"ProcReward", ProcReward::Link},
+    {"ProcInterrupt", ProcInterrupt::Init},
+    {"ProcTimer", ProcTimer::Init},
+    {"ProcPopup", ProcPopup::Init},
+    {"ProcMode", ProcMode::Init},  // makes the modes that are linked below, and starts the title
+    {"ModeLoadSlot", [] { ModeLoadSlot::Instance()->Link(); }},
+    {"ProcGameQuery", ProcGameQuery::Init},
+    {"TaskQuery", TaskQuery::Init},
+    {"ProcInput", ProcInput::Reset},
+    {"ProcCacheImg", ProcCacheImg::Init},
+    {"ProcRapidSpin", ProcRapidSpin::Init},
+    {"ProcInGame2xBooster", ProcInGame2xBooster::Init},
+};
+
+// Whoever stands behind ProcInput never sees a click.
+constexpr ContainerProcess::Entry frames[] = {
+    {"ProcPopup", ProcPopup::Process},     {"ProcReward", ProcReward::Process},
+    {"ProcMode", ProcMode::Process},       {"ProcTimer", ProcTimer::Process},
+    {"TaskQuery", TaskQuery::Process},     {"ProcCacheImg", ProcCacheImg::Process},
+    {"ProcBundles", ProcBundles::Process}, {"ProcRapidSpin", ProcRapidSpin::Process},
+    {"ProcInput", ProcInput::Reset},       {"exit", closeWhenAsked},
+};
+
+}  // namespace
+
+std::span<const ContainerProcess::Entry> ContainerProcess::startOrder() {
+  return starts;
+}
+std::span<const ContainerProcess::Entry> ContainerProcess::frameOrder() {
+  return frames;
+}
+
+void ContainerProcess::created() {
+  Debug::Log("ContainerProcess::Awake()");
+}
+
+void ContainerProcess::started() {
+  Debug::Log("ContainerProcess::Star()");
+  m_bStartOnce = true;
+  runAll(starts);
+}
+
+void ContainerProcess::step() {
+  runAll(frames);
+  info_game::is_disconnect = is_disconnect;
+  info_game::is_server_down = is_server_down;
+}
+
+void ContainerProcess::focused(bool focus) {
+  if (focus && !m_bStartOnce) Debug::Log("ContainerProcess::OnApplicationFocus() : True");
+}
+
+void ContainerProcess::paused(bool pause) {
+  Debug::LogFormat("ContainerProcess::OnApplicationPause() : {}", pause);
+}
+
+void ContainerProcess::Button() {
+  ProcInput::Button();
+}
+void ContainerProcess::ButtonSwap() {
+  ProcInput::ButtonSwap();
+}
+void ContainerProcess::SnapScroll(engine::Vec2 position) {
+  ProcInput::v2_ss = position;
+}
+void ContainerProcess::btn_positive() {
+  Debug::Log("button btn_positive");
+}
+void ContainerProcess::btn_negative() {
+  Debug::Log("button btn_negative");
+}
+void ContainerProcess::btn_click() {
+  Debug::Log("button click");
+}
+
+static const engine::Class<ContainerProcess> declared("ContainerProcess", [](auto& c) {
+  c.field("time_spin", &ContainerProcess::time_spin);
+  c.field("time_spin_btn", &ContainerProcess::time_spin_btn);
+  c.field("wheel_len", &ContainerProcess::wheel_len);
+  c.field("img_guest", &ContainerProcess::img_guest);
+  c.method("Button", &ContainerProcess::Button);
+  c.method("ButtonSwap", &ContainerProcess::ButtonSwap);
+  c.method("SnapScroll", &ContainerProcess::SnapScroll);
+  c.method("btn_positive", &ContainerProcess::btn_positive);
+  c.method("btn_negative", &ContainerProcess::btn_negative);
+  c.method("btn_click", &ContainerProcess::btn_click);
+});
+
+}  // namespace tessarine
