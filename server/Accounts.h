@@ -1,0 +1,96 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <set>
+
+#include "Dealer.h"
+
+struct sqlite3;
+
+struct Gift {
+  std::int64_t number = 0;
+  int kind = 0;  // 1 a friend's, 3 the house's
+  std::string from;
+  Coins coins = 0;
+  std::int64_t until = 0;
+};
+
+// What a player has done so far; one for each machine and, under number 0, for all.
+struct Tally {
+  Coins won = 0, used = 0, largest = 0, free = 0, picked = 0;
+  int spins = 0, wins = 0, frees = 0, picks = 0, jackpots = 0;
+  std::map<int, int> classes;  // big wins by class
+  std::map<int, Coins> classCoins;
+};
+
+// Times are seconds since 1970.
+struct Account {
+  std::int64_t id = 0;
+  std::string key, device, social, name = "Guest";
+  int picture = 0;
+  Coins balance = 0;
+  int level = 1;
+  Coins experience = 0, goal = 500;
+  int vipLevel = 0;
+  Coins vipPoints = 0;
+  int boosters = 0, boughtSpins = 0;
+
+  std::int64_t wheelAt = 0, stampAt = 0, starterAt = 0, hourlyAt = 0, giftAt = 0, videosAt = 0,
+               timeBonusFrom = 0;
+  int stamps = 0, starter = 1, videos = 10;
+  bool rated = false;
+  Coins lastWheel = 0, lastBigWin = 0;
+
+  std::string winBooster;  // product of a bought win-booster wheel that still waits to be turned
+  Coins winBoosterCoins = 0;
+  std::int64_t rebuyUntil = 0;
+  int offer = 1;
+  double highestPrice = 0;
+
+  std::int64_t lastGift = 0;
+  std::vector<Gift> inbox;
+  std::map<std::string, std::int64_t> gifts, links;  // friend codes and link tokens, with the time of use
+  std::set<std::string> receipts, shared;
+  std::set<std::int64_t> notices;
+
+  std::map<int, Tally> tallies;
+  int machine = 0;
+  Play play;
+
+  std::int64_t friendCode() const { return 100000 + id; }
+};
+
+nlohmann::json describe(const Account& account);
+void amend(Account& account, const nlohmann::json& fields);
+
+// Accounts and jackpot meters, kept in one file. Whatever is asked for to be changed is written at the next
+// commit, in one transaction: after a crash the file holds every finished request and no half one.
+class Accounts {
+ public:
+  explicit Accounts(const std::filesystem::path& file);
+  ~Accounts();
+
+  Account* find(std::int64_t id);
+  Account* findDevice(const std::string& device);
+  Account* findSocial(const std::string& social);
+  Account& create(const std::string& device);
+  std::vector<const Account*> richest(int count);
+  void change(const Account& account) { changed_.insert(account.id); }
+
+  std::vector<double> meters(int machine);
+  void setMeters(int machine, const std::vector<double>& meters);
+  void commit();
+
+ private:
+  void run(const std::string& sql);
+  // Runs a statement with the given values and hands over the first column of each row.
+  std::vector<std::string> query(const char* sql, const std::vector<std::string>& values);
+  Account* first(const std::vector<std::string>& ids);
+
+  sqlite3* file_ = nullptr;
+  std::map<std::int64_t, std::unique_ptr<Account>> known_;
+  std::set<std::int64_t> changed_;
+  std::map<int, std::string> meters_;
+};

@@ -1,0 +1,127 @@
+#include "Control.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace {
+
+const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
+const std::set<std::string> onTheWay = {"timeout", "drop", "delay"};
+
+// Keys and tokens stay between the two who know them.
+Json withoutKeys(Json message) {
+  for (const char* key : {"CK", "TK", "AK"})
+    if (message.contains(key)) message[key] = "*";
+  return message;
+}
+
+}  // namespace
+
+std::int64_t Control::now(const Request& request) const {
+  return (request.gameTime ? request.gameTime : std::time(nullptr)) + clockOffset_;
+}
+
+void Control::note(const Request& request, std::int64_t now) {
+  requests_.push_back({{"time", now},
+                       {"script", Game::scriptName(request.path)},
+                       {"form", request.query},
+                       {"message", withoutKeys(readMessage(request.body))}});
+  if (requests_.size() > 1000) requests_.pop_front();
+}
+
+Account& Control::account(const Json& order) {
+  Account* account = game_.accounts.find(order.value("id", game_.lastSignedIn));
+  if (!account) throw std::runtime_error("no such account");
+  return *account;
+}
+
+Json Control::order(const Json& order) {
+  const std::string what = order.at("do");
+  if (what == "fault") {
+    const Fault fault{order.value("script", ""), order.at("kind"), order.value("value", Json())};
+    if (!::instead.count(fault.kind) && !onTheWay.count(fault.kind))
+      throw std::runtime_error("unknown kind of fault");
+    for (int i = order.value("times", 1); i > 0; --i) faults_.push_back(fault);
+  } else if (what == "fault rate") {
+    rate_ = order.at("value");
+  } else if (what == "no faults") {
+    faults_.clear();
+    rate_ = 0;
+  } else if (what == "forget keys") {
+    game_.forgetKeys();
+  } else if (what == "sign in elsewhere") {
+    game_.signInElsewhere(account(order));
+  } else if (what == "clock") {
+    clockOffset_ = order.at("value");
+  } else if (what == "push") {
+    const Json& frame = order.at("value");
+    push_(frame.is_string() ? frame.get<std::string>() : frame.dump());
+  } else if (what == "requests") {
+    Json list = Json::array();
+    for (const Json& request : requests_) list.push_back(request);
+    if (order.value("clear", false)) requests_.clear();
+    return list;
+  } else if (what == "account") {
+    Account& found = account(order);
+    if (order.contains("set")) {
+      amend(found, order["set"]);
+      game_.accounts.change(found);
+      game_.accounts.commit();
+    }
+    return withoutKeys(describe(found));
+  } else if (what == "next window") {
+    const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
+    if (!game_.dealer(machine).arrange(order.at("value"), game_.random))
+      throw std::runtime_error("the machine does not deal that");
+  } else {
+    throw std::runtime_error("unknown order");
+  }
+  return {{"done", what}};
+}
+
+std::optional<Control::Fault> Control::take(const std::string& script, bool way) {
+  const auto& kinds = way ? onTheWay : ::instead;
+  const auto fault = std::find_if(faults_.begin(), faults_.end(), [&](const Fault& fault) {
+    return kinds.count(fault.kind) && (fault.script.empty() || fault.script == script);
+  });
+  if (fault != faults_.end()) {
+    const Fault taken = *fault;
+    faults_.erase(fault);
+    return taken;
+  }
+  if (!game_.random.chance(rate_ / 2)) return std::nullopt;
+  const std::vector<Fault> mishaps =
+      way ? std::vector<Fault>{{"", "drop", {}}, {"", "timeout", {}}, {"", "delay", 0.2}}
+          : std::vector<Fault>{
+                {"", "status", 500}, {"", "status", 503}, {"", "garbage", {}}, {"", "code", failed}};
+  return mishaps[game_.random.below(static_cast<int>(mishaps.size()))];
+}
+
+std::optional<Reply> Control::instead(const std::string& script) {
+  const auto fault = take(script, false);
+  if (!fault) return std::nullopt;
+  Reply reply;
+  if (fault->kind == "status") {
+    reply.status = fault->value.is_number() ? fault->value.get<unsigned>() : 500;
+    reply.type = "text/html";
+    reply.body = "<html><body>Something went wrong</body></html>";
+  } else if (fault->kind == "garbage") {
+    reply.type = "text/html";
+    reply.body = "<html><body>\x01\x02 {{{";
+  } else if (fault->kind == "shape") {
+    reply.body = R"({"EC":0,"SB":"none","SL":{"a":1},"JL":7,"FS":[3],"BT":{},"CH":["x"],"XP":null})";
+  } else if (fault->kind == "code") {
+    reply.body = Json{{"EC", fault->value.is_number() ? fault->value : Json(failed)}}.dump();
+  } else if (fault->kind == "text") {
+    reply.body = fault->value.is_string() ? fault->value.get<std::string>() : fault->value.dump();
+  }
+  return reply;
+}
+
+void Control::befall(const std::string& script, Reply& reply) {
+  const auto fault = take(script, true);
+  if (!fault) return;
+  if (fault->kind == "delay") reply.delay = fault->value.is_number() ? fault->value.get<double>() : 1;
+  if (fault->kind == "timeout") reply.way = Reply::Silence;
+  if (fault->kind == "drop") reply.way = Reply::Cut;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+
+#include "Game.h"
+
+// Switches for tests and for play with mishaps, turned by POST /control.php.
+class Control {
+ public:
+  Control(Game& game, std::function<void(const std::string&)> push) : game_(game), push_(std::move(push)) {}
+
+  Json order(const Json& order);  // answers what it did
+  std::int64_t now(const Request& request) const;
+  void note(const Request& request, std::int64_t now);
+
+  // A fault takes the place of an answer, or befalls it on its way back.
+  std::optional<Reply> instead(const std::string& script);
+  void befall(const std::string& script, Reply& reply);
+
+ private:
+  struct Fault {
+    std::string script, kind;
+    Json value;
+  };
+  std::optional<Fault> take(const std::string& script, bool onTheWay);
+  Account& account(const Json& order);
+
+  Game& game_;
+  std::function<void(const std::string&)> push_;
+  std::deque<Fault> faults_;
+  double rate_ = 0;
+  std::int64_t clockOffset_ = 0;
+  std::deque<Json> requests_;
+};

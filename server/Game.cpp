@@ -1,0 +1,254 @@
+#include "Game.h"
+
+#include <cmath>
+#include <fmt/format.h>
+#include <fstream>
+#include <openssl/rand.h>
+
+#include "Scripts.h"
+
+namespace {
+
+using Script = Json (*)(Call&);
+const std::map<std::string, Script> scripts = {
+    {"facebook_login.php", socialLogin},
+    {"slot_list.php", slotList},
+    {"slot_select.php", slotSelect},
+    {"recoup_check.php", recoupCheck},
+    {"slot_spin.php", slotSpin},
+    {"slot_free_spin.php", slotFreeSpin},
+    {"slot_pick.php", slotPick},
+    {"_spin_statistics.php", statistics},
+    {"bonus.php", bonus},
+    {"ad_reward.php", adReward},
+    {"link_reward.php", linkReward},
+    {"facebook_share_reward.php", shareReward},
+    {"purchase.php", purchase},
+    {"purchase_log.php", nothing},
+    {"facebook_friends.php", friends},
+    {"facebook_friends_chip_gift.php", friendsGift},
+    {"facebook_friends_invite.php", friendsInvite},
+    {"facebook_user_info.php", socialUser},
+    {"player_info.php", playerInfo},
+    {"rank.php", rank},
+    {"thumbnail_change.php", thumbnailChange},
+    {"inbox_list.php", inboxList},
+    {"inbox.php", inboxCollect},
+    {"notice_list.php", noticeList},
+    {"notice.php", notice},
+    {"check_info.php", checkInfo},
+    {"client_ip.php", clientIp},
+    {"game_option.php", nothing},
+    {"resume.php", resume},
+    {"ping.html", ping},
+};
+// Reports that a client sends without being asked who it is.
+const std::set<std::string> reports = {"zTest/_client_log.php", "app_start.php", "shop_enter.php"};
+
+std::string decodeForm(const std::string& text) {
+  std::string plain;
+  for (std::size_t i = 0; i < text.size() && text[i] != '&'; ++i) {
+    if (text[i] == '%' && i + 2 < text.size() && isxdigit(text[i + 1]) && isxdigit(text[i + 2])) {
+      plain += static_cast<char>(std::stoi(text.substr(i + 1, 2), nullptr, 16));
+      i += 2;
+    } else {
+      plain += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return plain;
+}
+
+}  // namespace
+
+Json readFile(const std::filesystem::path& path) {
+  std::ifstream file(path);
+  if (!file) throw std::runtime_error("cannot read " + path.string());
+  try {
+    return Json::parse(file);
+  } catch (const Json::exception& error) {
+    throw std::runtime_error(path.string() + ": " + error.what());
+  }
+}
+
+std::string randomKey() {
+  unsigned char bytes[16];
+  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random bytes");
+  std::string key;
+  for (unsigned char byte : bytes) key += fmt::format("{:02x}", byte);
+  return key;
+}
+
+Json readMessage(const std::string& body) {
+  constexpr std::string_view name = "params=";
+  if (body.compare(0, name.size(), name) != 0) return Json::object();
+  const std::string text = body.substr(name.size());
+  Json message = Json::parse(!text.empty() && text[0] == '{' ? text : decodeForm(text), nullptr, false);
+  return message.is_object() ? message : Json::object();
+}
+
+Coins Call::number(const char* key) const {
+  const auto found = in.find(key);
+  if (found == in.end() || found->is_null()) return 0;
+  // Whole numbers may come with a fraction of zero, large ones as text.
+  if (found->is_string()) return std::atoll(found->get_ref<const std::string&>().c_str());
+  if (!found->is_number()) throw Refusal{senseless};
+  const double value = found->get<double>();
+  if (!(std::abs(value) < 9e18)) throw Refusal{senseless};
+  return found->get<Coins>();
+}
+
+std::string Call::text(const char* key) const {
+  const auto found = in.find(key);
+  return found != in.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
+Game::Game(const std::filesystem::path& source, const std::filesystem::path& data, std::uint64_t seed)
+    : machines(loadMachines(source / "machines")),
+      vipTable(readFile(source / "server/vip.json")),
+      rewards(readFile(source / "server/rewards.json")),
+      accounts(data / "accounts.db"),
+      random(seed) {
+  for (const Json& row : readFile(source / "server/store.json"))
+    products.push_back({row.at("kind"), row.at("id"), row.at("price"), row.value("coins", Coins{0}),
+                        row.value("vip", Coins{0}), row.value("percent", 0), row.value("spins", 0),
+                        row.value("type", 0), row.value("tag", 0)});
+  for (const Json& row : readFile(source / "server/people.json")) {
+    people.push_back({row.at("name"), row.at("social"), row.at("level"), row.at("picture"), row.at("coins")});
+    people.back().friendCode = 50000 + static_cast<int>(people.size());
+  }
+}
+
+// The script that a path names. In-house servers put a folder of their own in front.
+std::string Game::scriptName(const std::string& path) {
+  for (std::size_t from = path.find_first_not_of('/'); from != std::string::npos;
+       from = path.find_first_not_of('/', path.find('/', from))) {
+    const std::string name = path.substr(from);
+    if (name == "login.php" || scripts.count(name) || reports.count(name)) return name;
+    if (path.find('/', from) == std::string::npos) break;
+  }
+  return "";
+}
+
+Reply Game::script(const Request& request, std::int64_t now) {
+  const std::string name = scriptName(request.path);
+  const Json in = readMessage(request.body);
+  const std::int64_t id = in.contains("ID") && in["ID"].is_number() ? in["ID"].get<std::int64_t>() : 0;
+
+  // A request that comes again because its answer was lost gets that answer, and is not done twice.
+  const std::string whole = name + "?" + request.query + " " + request.body;
+  if (const auto lost = undelivered_.find(id); lost != undelivered_.end() && lost->second.request == whole) {
+    Reply reply;
+    reply.body = lost->second.answer;
+    reply.sent = [this, id] { undelivered_.erase(id); };
+    return reply;
+  }
+
+  Reply reply;
+  try {
+    Json fields = answer(name, request.query, in, now);
+    accounts.commit();
+    reply.body = Json{{"EC", fields.value("EC", 0)}}.dump();
+    fields.erase("EC");
+    if (!fields.empty())
+      reply.body = reply.body.substr(0, reply.body.size() - 1) + "," + fields.dump().substr(1);
+    undelivered_[id] = {whole, reply.body};
+    reply.sent = [this, id] { undelivered_.erase(id); };
+  } catch (const Refusal& refusal) {
+    accounts.commit();
+    reply.body = Json{{"EC", refusal.code}}.dump();
+  }
+  return reply;
+}
+
+Json Game::answer(const std::string& name, const std::string& form, const Json& in, std::int64_t now) {
+  if (reports.count(name)) return Json::object();
+  if (name == "login.php") return login(*this, in, now);
+
+  const auto key = keys_.find(in.value("CK", ""));
+  if (key == keys_.end() || key->second.account != in.value("ID", std::int64_t{0})) throw Refusal{unknownKey};
+  Account& account = *accounts.find(key->second.account);
+  const std::string& current = current_[account.id];
+  const bool elsewhere = key->first != current && key->second.device != keys_[current].device;
+  if (key->first != current && !elsewhere) throw Refusal{unknownKey};
+  if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
+
+  const Account before = account;
+  accounts.change(account);
+  try {
+    Call call{*this, account, in, form, now};
+    Json fields = scripts.at(name)(call);
+    // What was paid for is granted whoever holds the account now.
+    if (elsewhere) throw Refusal{-108};
+    return fields;
+  } catch (const Refusal& refusal) {
+    if (refusal.code != -108) account = before;
+    throw;
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}: {}\n", name, error.what());
+    account = before;
+    throw Refusal{failed};
+  }
+}
+
+std::string Game::signIn(Account& account, const std::string& device) {
+  const std::string key = randomKey();
+  keys_[key] = {account.id, device};
+  current_[account.id] = key;
+  undelivered_.erase(account.id);
+  lastSignedIn = account.id;
+  return key;
+}
+
+Dealer& Game::dealer(int number) {
+  const auto machine = machines.find(number);
+  if (machine == machines.end() || machine->second.open <= 0) throw Refusal{senseless};
+  auto& dealer = dealers_[number];
+  if (!dealer) {
+    dealer = Dealer::of(machine->second);
+    const auto kept = accounts.meters(number);
+    if (kept.size() == dealer->meters.size()) dealer->meters = kept;
+  }
+  return *dealer;
+}
+
+Coins Game::addExperience(Account& account, Coins experience) {
+  account.experience += experience;
+  if (account.experience < account.goal) return 0;
+  account.experience = 0;
+  account.goal += 100;
+  const Coins coins = 10000 * ++account.level;
+  account.balance += coins;
+  return coins;
+}
+
+// The coins of the VIP levels reached; a row without a goal is the last level.
+Coins Game::addVip(Account& account, Coins points) {
+  Coins coins = 0;
+  account.vipPoints += points;
+  for (Coins goal; (goal = vip(account)["V2"]) > 0 && account.vipPoints >= goal;) {
+    account.vipPoints -= goal;
+    ++account.vipLevel;
+    coins += vip(account)["V3"].get<Coins>();
+  }
+  account.balance += coins;
+  return coins;
+}
+
+const Json& Game::vip(const Account& account) const {
+  return vipTable.at(std::min<std::size_t>(account.vipLevel, vipTable.size() - 1));
+}
+
+Coins Game::vipPart(const Account& account, Coins coins, const char* column) const {
+  return coins * vip(account)[column].get<int>() / 100;
+}
+
+void Game::giveGift(Account& account, int kind, const std::string& from, Coins coins, std::int64_t now) {
+  account.inbox.push_back({++account.lastGift, kind, from, coins, now + 7 * 24 * 3600});
+  accounts.change(account);
+}
+
+const Product* Game::product(const std::string& id) const {
+  for (const Product& product : products)
+    if (product.id == id) return &product;
+  return nullptr;
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "Accounts.h"
+#include "Net.h"
+
+// An answer code: the game shows it or acts on it, nothing has been changed.
+struct Refusal {
+  int code;
+};
+constexpr int failed = -1, senseless = -100, signedInElsewhere = -109, wrongKey = -200, oldVersion = -999,
+              unknownKey = -9999;
+
+struct Product {
+  std::string kind, id;
+  double price = 0;
+  Coins coins = 0, vip = 0;
+  int percent = 0, spins = 0, type = 0, tag = 0;
+  Coins granted() const { return coins * (100 + percent) / 100; }
+};
+
+struct Person {
+  std::string name, social;
+  int level = 1, picture = 0;
+  Coins coins = 0;
+  std::int64_t friendCode = 0;
+};
+
+class Game;
+
+// One request of a signed-in player.
+struct Call {
+  Game& game;
+  Account& account;
+  const Json& in;
+  const std::string& form;  // "", "ex" or "ex2"
+  std::int64_t now;
+
+  Coins number(const char* key) const;  // 0 when the request does not say
+  std::string text(const char* key) const;
+  void pay(Coins coins) const { account.balance += coins; }
+};
+
+// Everything the game server knows, and the way of a request through it.
+class Game {
+ public:
+  Game(const std::filesystem::path& source, const std::filesystem::path& data, std::uint64_t seed);
+
+  static std::string scriptName(const std::string& path);  // empty when the path names none
+  Reply script(const Request& request, std::int64_t now);
+
+  std::string signIn(Account& account, const std::string& device);  // gives a new access key
+  void forgetKeys() { keys_.clear(); }
+  void signInElsewhere(Account& account) { signIn(account, "elsewhere"); }
+
+  Dealer& dealer(int machine);  // refuses a machine that is not open
+  // Experience and points with what they lead to, told to the player under LV, XP, LC and VLV, VXP, VLC.
+  Coins addVip(Account& account, Coins points);
+  Coins addExperience(Account& account, Coins experience);
+  const Json& vip(const Account& account) const;
+  Coins vipPart(const Account& account, Coins coins, const char* column) const;
+  void giveGift(Account& account, int kind, const std::string& from, Coins coins, std::int64_t now);
+
+  const Product* product(const std::string& id) const;
+
+  std::map<int, Machine> machines;
+  Json vipTable, rewards;
+  std::vector<Product> products;
+  std::vector<Person> people;
+  Accounts accounts;
+  Random random;
+  int socketPort = 0;
+  std::int64_t lastSignedIn = 0;
+
+ private:
+  struct Key {
+    std::int64_t account;
+    std::string device;
+  };
+  struct Undelivered {
+    std::string request, answer;
+  };
+  Json answer(const std::string& name, const std::string& form, const Json& in, std::int64_t now);
+
+  std::map<int, std::unique_ptr<Dealer>> dealers_;
+  std::map<std::string, Key> keys_;
+  std::map<std::int64_t, std::string> current_;  // the newest access key of an account
+  std::map<std::int64_t, Undelivered> undelivered_;
+};
+
+Json readFile(const std::filesystem::path& path);
+std::string randomKey();
+// The message of a request body: "params=" and JSON, plain or as a form.
+Json readMessage(const std::string& body);

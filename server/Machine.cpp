@@ -1,0 +1,108 @@
+#include "Machine.h"
+
+#include <fmt/format.h>
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+Json readJson(const std::filesystem::path& path) {
+  std::ifstream file(path);
+  if (!file) throw std::runtime_error("cannot read " + path.string());
+  try {
+    return Json::parse(file);
+  } catch (const Json::exception& error) {
+    throw std::runtime_error(path.string() + ": " + error.what());
+  }
+}
+
+std::vector<std::vector<int>> readShapes(const std::string& text) {
+  std::vector<std::vector<int>> shapes;
+  std::istringstream words(text);
+  for (std::string word; words >> word;) {
+    auto& shape = shapes.emplace_back();
+    for (char digit : word) shape.push_back(digit - '0');
+  }
+  return shapes;
+}
+
+Machine readMachine(const Json& data, const Json& lines) {
+  Machine machine;
+  machine.data = data;
+  data.at("number").get_to(machine.number);
+  data.at("reels").get_to(machine.reels);
+  data.at("rows").get_to(machine.rows);
+  data.at("lines").get_to(machine.lines);
+  machine.sets = data.value("sets", 1);
+  machine.open = data.value("open", 0);
+  machine.level = data.value("level", 1);
+  machine.tile = data.value("tile", 1);
+  data.at("bets").get_to(machine.bets);
+  data.at("levels").get_to(machine.levels);
+  machine.classes = data.value("classes", std::vector<double>{10, 25, 50});
+  for (const Json& jackpot : data.at("jackpots"))
+    machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
+  for (const Json& symbol : data.at("symbols"))
+    machine.symbols.push_back({symbol.at("id"), symbol.value("pays", std::vector<int>{}),
+                               symbol.value("chance", 0.0), symbol.value("points", 0)});
+  machine.shapes = readShapes(lines.at(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines)));
+  if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
+    throw std::runtime_error("needs as many levels as bets, and three classes");
+  return machine;
+}
+
+}  // namespace
+
+std::string Machine::code() const {
+  return fmt::format("S{:03}", number);
+}
+
+int Machine::winClass(Coins won, Coins lineBet) const {
+  if (won <= 0) return -1;
+  int result = 0;
+  for (double from : classes) result += won >= from * totalBet(lineBet);
+  return result;
+}
+
+const Symbol* Machine::symbol(int id) const {
+  for (const Symbol& symbol : symbols)
+    if (symbol.id == id) return &symbol;
+  return nullptr;
+}
+
+std::map<int, Machine> loadMachines(const std::filesystem::path& folder) {
+  std::map<int, Machine> machines;
+  const Json lines = readJson(folder / "lines.json");
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    const auto path = entry.path() / "machine.json";
+    if (!std::filesystem::exists(path)) continue;
+    try {
+      Machine machine = readMachine(readJson(path), lines);
+      machines.emplace(machine.number, std::move(machine));
+    } catch (const Json::exception& error) {
+      throw std::runtime_error(path.string() + ": " + error.what());
+    }
+  }
+  return machines;
+}
+
+// A run counts from the first reel and belongs to its first symbol that is no wild.
+LineWins lineWins(const Machine& machine, const Window& window) {
+  LineWins wins;
+  for (std::size_t line = 0; line < machine.shapes.size(); ++line) {
+    const auto& rows = machine.shapes[line];
+    int kind = wild, run = 0;
+    for (; run < machine.reels; ++run) {
+      const int id = machine.at(window, rows[run], run);
+      if (id < 0 || id > wild) break;
+      if (id == wild) continue;
+      if (kind == wild) kind = id;
+      if (id != kind) break;
+    }
+    const Symbol* symbol = machine.symbol(kind);
+    if (run < 3 || !symbol || run - 3 >= static_cast<int>(symbol->pays.size())) continue;
+    wins.pays += symbol->pays[run - 3];
+    wins.lines.push_back(static_cast<int>(line) + 1);
+  }
+  return wins;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Game.h"
+
+// The answers of the game's scripts, each without its code: 0 is added, others are thrown as a Refusal.
+Json login(Game& game, const Json& in, std::int64_t now);
+Json socialLogin(Call& call);
+
+Json slotList(Call& call);
+Json slotSelect(Call& call);
+Json recoupCheck(Call& call);
+Json slotSpin(Call& call);
+Json slotFreeSpin(Call& call);
+Json slotPick(Call& call);
+Json statistics(Call& call);
+
+Json bonus(Call& call);
+Json adReward(Call& call);
+Json linkReward(Call& call);
+Json shareReward(Call& call);
+Json purchase(Call& call);
+
+Json friends(Call& call);
+Json friendsGift(Call& call);
+Json friendsInvite(Call& call);
+Json socialUser(Call& call);
+Json playerInfo(Call& call);
+Json rank(Call& call);
+Json thumbnailChange(Call& call);
+Json inboxList(Call& call);
+Json inboxCollect(Call& call);
+
+Json noticeList(Call& call);
+Json notice(Call& call);
+Json checkInfo(Call& call);
+Json clientIp(Call& call);
+Json resume(Call& call);
+Json ping(Call& call);
+Json nothing(Call& call);

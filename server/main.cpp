@@ -1,0 +1,160 @@
+#include <csignal>
+#include <fmt/format.h>
+#include <fstream>
+#include <iostream>
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include "Content.h"
+#include "Control.h"
+#include "Recorder.h"
+
+namespace {
+
+constexpr const char* help =
+    R"(The other end of the game on this machine: game server, content server and live events, on 127.0.0.1 only.
+
+  server [options]                    serve until asked to end
+    --port N          port for scripts and files (0: a free one, the default)
+    --socket-port N   port for live events, secure WebSocket (0: a free one, the default)
+    --content DIR     files to ship, as the packer writes them
+    --data DIR        accounts and certificate (default: build/server-data)
+    --source DIR      machines and tables (default: content)
+    --seed N          seed of everything left to chance (default: another one each time)
+    --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens
+    --with-parent     end when the program that started it ends
+  server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
+  server --deal SOURCE CODE ROUNDS    print so many dealt rounds, an answer a line; --seed N picks which
+
+Tests and robots turn its switches by POST /control.php with a JSON body:
+  {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
+                                                                         shape empty code text
+  {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
+  {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
+  {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
+  {"do":"next window","machine":2,"value":"loss"|"win"|"big win"|"free games"|"jackpot"|"wheel"|[15 symbols]}
+)";
+
+struct Options {
+  std::uint16_t port = 0, socketPort = 0;
+  std::filesystem::path content, data = "build/server-data", source = "content", ready;
+  std::uint64_t seed = std::random_device()();
+  bool withParent = false;
+  std::vector<std::string> record, deal;
+};
+
+Options readOptions(int count, char** arguments) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    const auto value = [&] {
+      if (++i >= count) throw std::invalid_argument(name + " needs a value");
+      return std::string(arguments[i]);
+    };
+    if (name == "--port")
+      options.port = static_cast<std::uint16_t>(std::stoul(value()));
+    else if (name == "--socket-port")
+      options.socketPort = static_cast<std::uint16_t>(std::stoul(value()));
+    else if (name == "--content")
+      options.content = value();
+    else if (name == "--data")
+      options.data = value();
+    else if (name == "--source")
+      options.source = value();
+    else if (name == "--seed")
+      options.seed = std::stoull(value());
+    else if (name == "--ready")
+      options.ready = value();
+    else if (name == "--with-parent")
+      options.withParent = true;
+    else if (name == "--record")
+      options.record = {value(), value(), value()};
+    else if (name == "--deal")
+      options.deal = {value(), value(), value()};
+    else
+      throw std::invalid_argument("unknown option " + name);
+  }
+  return options;
+}
+
+Machine findMachine(const std::filesystem::path& source, const std::string& code) {
+  for (auto& [number, machine] : loadMachines(source / "machines"))
+    if (machine.code() == code) return machine;
+  throw std::invalid_argument("no machine " + code + " in " + source.string());
+}
+
+Reply controlled(Control& control, const Request& request) {
+  Reply reply;
+  try {
+    reply.body = control.order(Json::parse(request.body)).dump();
+  } catch (const std::exception& error) {
+    reply.status = 400;
+    reply.body = Json{{"error", error.what()}}.dump();
+  } catch (const Refusal&) {
+    reply.status = 400;
+    reply.body = Json{{"error", "no such machine"}}.dump();
+  }
+  return reply;
+}
+
+void serve(const Options& options) {
+  std::filesystem::create_directories(options.data);
+  const Authority authority = openAuthority(options.data);
+  Game game(options.source, options.data, options.seed);
+  const Content content(options.content, options.source, game);
+
+  Net* live = nullptr;
+  Control control(game, [&](const std::string& frame) { live->send(0, frame); });
+  const auto answer = [&](const Request& request) -> Reply {
+    if (request.path == "/control.php") return controlled(control, request);
+    const std::string script = Game::scriptName(request.path);
+    if (script.empty()) return content.file(request.path);
+    const std::int64_t now = control.now(request);
+    control.note(request, now);
+    if (auto reply = control.instead(script)) return *reply;
+    Reply reply = game.script(request, now);
+    control.befall(script, reply);
+    return reply;
+  };
+  Net net(options.port, options.socketPort, authority, {answer, [](int, const std::string&) {}, [](int) {}});
+  live = &net;
+  game.socketPort = net.socketPort();
+
+  const Json ready{{"http", net.port()},
+                   {"socket", net.socketPort()},
+                   {"authority", std::filesystem::absolute(authority.certificate).string()}};
+  if (!options.ready.empty()) {
+    const std::filesystem::path draft = options.ready.string() + ".new";
+    std::ofstream(draft) << ready.dump() << "\n";
+    std::filesystem::rename(draft, options.ready);
+  }
+  fmt::print("listening: http {}, live events {}\n", net.port(), net.socketPort());
+  std::fflush(stdout);
+  net.run();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+  if (count > 1 && (arguments[1] == std::string("--help") || arguments[1] == std::string("-h"))) {
+    std::cout << help;
+    return 0;
+  }
+  const Options options = readOptions(count, arguments);
+  if (options.withParent) {
+    const pid_t parent = getppid();
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (getppid() != parent) return 0;
+  }
+  if (!options.record.empty())
+    record(findMachine(options.record[0], options.record[1]), options.record[2]);
+  else if (!options.deal.empty())
+    dealRounds(findMachine(options.deal[0], options.deal[1]), std::stoi(options.deal[2]), options.seed,
+               std::cout);
+  else
+    serve(options);
+  return 0;
+} catch (const std::exception& error) {
+  std::cerr << "server: " << error.what() << "\n";
+  return 1;
+}

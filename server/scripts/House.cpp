@@ -1,0 +1,69 @@
+#include "../Scripts.h"
+
+namespace {
+
+struct Notice {
+  int number;
+  const char* text;
+  Coins coins;
+};
+constexpr Notice notices[] = {{1, "Welcome to the house!\nHere are some coins to start with.", 5000}};
+
+}  // namespace
+
+Json noticeList(Call& call) {
+  Json answer;
+  for (const char* key : {"NS", "NC", "NT", "RT", "RN"}) answer[key] = Json::array();
+  for (const Notice& notice : notices) {
+    if (call.account.notices.count(notice.number)) continue;
+    answer["NS"].push_back(notice.number);
+    answer["NC"].push_back(notice.text);
+    answer["NT"].push_back(1);
+    answer["RT"].push_back(0);
+    answer["RN"].push_back(notice.coins);
+  }
+  return answer;
+}
+
+Json notice(Call& call) {
+  for (const Notice& notice : notices) {
+    if (notice.number != call.number("NS")) continue;
+    const Coins coins = call.account.notices.insert(notice.number).second ? notice.coins : 0;
+    call.pay(coins);
+    return {{"CH", call.account.balance}, {"NS", notice.number}, {"RT", 0}, {"RN", coins}};
+  }
+  throw Refusal{senseless};
+}
+
+// Now and then somebody of the house has won a jackpot.
+Json checkInfo(Call& call) {
+  Json answer;
+  for (const char* key : {"TH", "NK", "FB", "JK", "JW", "SL", "SN", "JN"}) answer[key] = Json::array();
+  const auto& people = call.game.people;
+  if (people.empty() || call.game.machines.empty() || !call.game.random.chance(0.2)) return answer;
+  const Person& winner = people[call.game.random.below(static_cast<int>(people.size()))];
+  auto machine = call.game.machines.begin();
+  std::advance(machine, call.game.random.below(static_cast<int>(call.game.machines.size())));
+  answer["TH"].push_back(winner.picture);
+  answer["NK"].push_back(winner.name);
+  answer["FB"].push_back("");
+  answer["JK"].push_back(100 + call.game.random.below(3));
+  answer["JW"].push_back(1000000 * (1 + call.game.random.below(50)));
+  answer["SL"].push_back(machine->first);
+  answer["SN"].push_back(machine->second.data.value("name", ""));
+  answer["JN"].push_back("");
+  return answer;
+}
+
+Json clientIp(Call&) {
+  return {{"IP", "127.0.0.1"}, {"OF", 0}};
+}
+Json resume(Call&) {
+  return {{"BD", 0}, {"BT", 0}};
+}
+Json ping(Call& call) {
+  return {{"T", static_cast<double>(call.now)}};
+}
+Json nothing(Call&) {
+  return Json::object();
+}

@@ -1,0 +1,196 @@
+#include "../Scripts.h"
+
+namespace {
+
+constexpr int day = 24 * 3600, videosADay = 10;
+
+// A bonus that comes back after a while; asking early makes no sense.
+void due(std::int64_t& next, int seconds, std::int64_t now) {
+  if (next > now) throw Refusal{senseless};
+  next = now + seconds;
+}
+
+// A purchase sends its receipt as six quoted pairs, a test purchase the bare product id.
+std::string receiptValue(const std::string& receipt, const std::string& key) {
+  const Json pairs = Json::parse("{" + receipt + "}", nullptr, false);
+  return pairs.is_object() && pairs.contains(key) && pairs[key].is_string() ? pairs[key].get<std::string>()
+                                                                            : "";
+}
+
+}  // namespace
+
+Json bonus(Call& call) {
+  Account& a = call.account;
+  const Json& rewards = call.game.rewards;
+  const int kind = static_cast<int>(call.number("BK"));
+  const auto one = [&](const char* table) {
+    const Json& values = rewards[table];
+    return values[call.game.random.below(static_cast<int>(values.size()))].get<Coins>();
+  };
+  Coins coins = 0, vip = 0;
+  Json answer{{"BK", kind}};
+  switch (kind) {
+    case 1:  // the daily wheel
+      due(a.wheelAt, day, call.now);
+      coins = one("wheel");
+      vip = call.game.vipPart(a, coins, "V8");
+      a.lastWheel = coins + vip;
+      answer.update({{"LC", 0}, {"FR", 0}, {"BD", day}, {"BP", a.boughtSpins}});
+      break;
+    case 2: {  // grows with the time since it was last taken
+      const Coins seconds = rewards["timeBonus"]["seconds"];
+      const Coins passed = std::clamp<Coins>(call.now - a.timeBonusFrom, 0, seconds);
+      coins = rewards["timeBonus"]["coins"].get<Coins>() * passed / seconds;
+      vip = call.game.vipPart(a, coins, "V10");
+      a.timeBonusFrom = call.now;
+      answer["BT"] = call.now;
+      break;
+    }
+    case 3:  // a bought turn of the special wheel
+      if (a.boughtSpins <= 0) throw Refusal{senseless};
+      coins = 5 * one("wheel");
+      answer.update({{"LC", 0},
+                     {"FR", 0},
+                     {"BD", std::max<std::int64_t>(0, a.wheelAt - call.now)},
+                     {"BP", --a.boughtSpins}});
+      break;
+    case 4:
+      if (std::exchange(a.rated, true)) throw Refusal{senseless};
+      coins = rewards["rating"];
+      break;
+    case 5:
+      due(a.stampAt, day, call.now);
+      a.stamps = a.stamps % static_cast<int>(rewards["stamps"].size()) + 1;
+      coins = rewards["stamps"][a.stamps - 1];
+      vip = call.game.vipPart(a, coins, "V9");
+      answer.update({{"DX", a.stamps}, {"DT", day}});
+      break;
+    case 6:
+      if (a.starter > static_cast<int>(rewards["starter"].size())) throw Refusal{senseless};
+      due(a.starterAt, day, call.now);
+      coins = rewards["starter"][a.starter - 1];
+      answer.update({{"SX", ++a.starter}, {"ST", day}});
+      break;
+    case 7:
+      due(a.hourlyAt, 3600, call.now);
+      coins = rewards["hourly"];
+      answer["SH"] = 3600;
+      break;
+    case 8: {  // the bought wheel that multiplies the last big win
+      if (a.winBooster.empty()) throw Refusal{senseless};
+      const Json& times = rewards["winBooster"];
+      const double multiple = times[call.game.random.below(static_cast<int>(times.size()))];
+      coins = static_cast<Coins>(static_cast<double>(a.winBoosterCoins) * multiple);
+      a.winBooster.clear();
+      answer.update({{"WBM", multiple}, {"WB", 0}});
+      break;
+    }
+    case 9:
+      due(a.giftAt, 5400, call.now);
+      coins = rewards["gift"];
+      vip = call.game.vipPart(a, coins, "V11");
+      answer["SH2"] = 5400;
+      break;
+    case 10:
+    case 11:
+    case 12: {  // after a video; the one that follows the wheel gives its coins again
+      if (a.videosAt <= call.now && a.videos <= 0) a.videos = videosADay;
+      if (a.videos <= 0) throw Refusal{senseless};
+      if (--a.videos == 0) a.videosAt = call.now + day;
+      const Coins multiple = kind == 11 ? std::clamp<Coins>(call.number("BM"), 1, 5) : 1;
+      coins = kind == 12 ? std::exchange(a.lastWheel, 0) : rewards["video"].get<Coins>() * multiple;
+      answer.update(
+          {{"BM", multiple}, {"VN", a.videos}, {"VT", std::max<std::int64_t>(0, a.videosAt - call.now)}});
+      break;
+    }
+    default:
+      throw Refusal{senseless};
+  }
+  call.pay(coins + vip);
+  answer.update({{"CH", a.balance}, {"BC", coins}, {"VP", vip}, {"IBWC", a.boosters}});
+  return answer;
+}
+
+Json adReward(Call& call) {
+  return {{"CH", call.account.balance}, {"PP", 0}};
+}
+
+Json linkReward(Call& call) {
+  const std::string link = call.text("LI");
+  const Json parts = Json::parse(link, nullptr, false);
+  if (!parts.is_object() || !parts.contains("LinkToken") || !parts["LinkToken"].is_string())
+    throw Refusal{senseless};
+  const std::string token = parts["LinkToken"], type = parts.value("Type", "");
+  auto& used = call.account.links;
+  if (token == std::to_string(call.account.friendCode())) throw Refusal{-406};
+  if (used.count(token)) throw Refusal{-209};
+  if (std::count_if(used.begin(), used.end(),
+                    [&](const auto& link) { return link.second > call.now - day; }) >= 5)
+    throw Refusal{-410};
+  used[token] = call.now;
+  const Coins coins = call.game.rewards["link"];
+  call.pay(coins);
+  return {{"CH", call.account.balance}, {"LI", link}, {"LT", type}, {"RC", coins}};
+}
+
+Json shareReward(Call& call) {
+  if (!call.account.shared.insert(call.text("LK")).second) throw Refusal{-210};
+  const Coins coins = call.game.rewards["share"];
+  call.pay(coins);
+  return {{"CH", call.account.balance}, {"RC", coins}, {"RN", 1}};
+}
+
+Json purchase(Call& call) {
+  Account& a = call.account;
+  const std::string receipt = call.text("RC"), order = receiptValue(receipt, "orderId");
+  const std::string id = order.empty() ? receipt : receiptValue(receipt, "productId");
+  const Product* product = call.game.product(id);
+  if (!product) throw Refusal{-904};
+
+  Json ids = Json::array(), prices = Json::array(), coinList = Json::array();
+  Coins coins = 0, vipCoins = 0;
+  int turns = 0;
+  if (order.empty() || a.receipts.insert(order).second) {
+    const bool rebuy = a.rebuyUntil > call.now;
+    if (product->kind == "booster") {
+      a.boosters += product->spins;
+    } else if (product->kind == "spinagain") {
+      a.boughtSpins += product->spins;
+    } else if (product->kind == "winbooster") {
+      a.winBooster = id;
+      a.winBoosterCoins = a.lastBigWin;
+      turns = 1;
+    } else {
+      coins = product->granted() * (100 + call.game.vip(a)["V4"].get<int>() + (rebuy ? 20 : 0)) / 100;
+    }
+    if (product->kind == "offer") ++a.offer;
+    call.pay(coins);
+    vipCoins = call.game.addVip(a, product->vip + call.game.vipPart(a, product->vip, "V5"));
+    a.rebuyUntil = call.now + day;
+    a.highestPrice = std::max(a.highestPrice, product->price);
+    ids.push_back(id);
+    prices.push_back(product->price);
+    coinList.push_back(coins);
+  }
+  return {{"CH", a.balance},
+          {"BP", a.boughtSpins},
+          {"PI", ids},
+          {"PP", prices},
+          {"PCL", coinList},
+          {"II", call.number("II")},
+          {"PC", coins},
+          {"SO", a.offer},
+          {"OI", order},
+          {"RBT", std::max<std::int64_t>(0, a.rebuyUntil - call.now)},
+          {"RBR", 20},
+          {"PMX", a.highestPrice},
+          {"VLV", a.vipLevel},
+          {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
+          {"VLC", vipCoins},
+          {"WB", turns},
+          {"WBC", a.winBoosterCoins},
+          {"WBP", 0},
+          {"WBI", a.winBooster},
+          {"WBL", call.game.rewards["winBooster"]},
+          {"IBWC", a.boosters}};
+}

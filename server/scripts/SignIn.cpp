@@ -1,0 +1,190 @@
+#include "../Scripts.h"
+
+namespace {
+
+Json left(std::int64_t until, std::int64_t now) {
+  return std::max<std::int64_t>(0, until - now);
+}
+
+// The products of a kind as parallel arrays, each named by a key and what it says of a product.
+using Column = std::pair<const char*, Json (*)(const Product&)>;
+void list(Json& answer, const Game& game, const std::string& kind, std::initializer_list<Column> columns) {
+  for (const auto& [key, value] : columns) {
+    Json& column = answer[key];
+    if (column.is_null()) column = Json::array();
+    for (const Product& product : game.products)
+      if (product.kind == kind) column.push_back(value(product));
+  }
+}
+
+Json id(const Product& p) {
+  return p.id;
+}
+Json price(const Product& p) {
+  return p.price;
+}
+Json coins(const Product& p) {
+  return p.coins;
+}
+Json granted(const Product& p) {
+  return p.granted();
+}
+Json percent(const Product& p) {
+  return p.percent;
+}
+Json spins(const Product& p) {
+  return p.spins;
+}
+Json vip(const Product& p) {
+  return p.vip;
+}
+Json tag(const Product& p) {
+  return p.tag;
+}
+Json type(const Product& p) {
+  return p.type;
+}
+Json none(const Product&) {
+  return 0;
+}
+
+void listProducts(Json& answer, const Game& game) {
+  list(answer, game, "coins",
+       {{"NIP", id}, {"NPE", price}, {"NIC", coins}, {"NIR", granted}, {"NAI", tag}, {"NVP", vip}});
+  list(answer, game, "booster",
+       {{"IIP", id}, {"IPE", price}, {"IIC", spins}, {"IIR", spins}, {"IAI", tag}, {"IVP", vip}});
+  list(answer, game, "allin",
+       {{"AIP", id}, {"APE", price}, {"AIC", coins}, {"ABF", percent}, {"AIR", granted}, {"AVP", vip}});
+  list(answer, game, "vip",
+       {{"VIP", id}, {"VPE", price}, {"VIC", coins}, {"VBF", percent}, {"VIR", granted}, {"VVP", vip}});
+  for (const char* kind : {"offer", "spinagain", "winbooster"})
+    list(answer, game, kind,
+         {{"ETP", type},
+          {"EIP", id},
+          {"EPO", price},
+          {"EPE", price},
+          {"EEP", price},
+          {"EBF", percent},
+          {"ECB", coins},
+          {"ECP", granted},
+          {"EAC", none},
+          {"EAD", spins},
+          {"EMT", none},
+          {"EUI", none}});
+  // No sale is running.
+  for (const char* key : {"DII", "DST", "DET", "DAN", "DIP", "DPE", "DIC", "DBF", "DIR", "DAI", "DVP",
+                          "SII", "SST", "SET", "SAN", "SIP", "SPE", "SIC", "SBF", "SIR", "SVP"})
+    answer[key] = Json::array();
+}
+
+}  // namespace
+
+Json login(Game& game, const Json& in, std::int64_t now) {
+  const auto text = [&](const char* key) {
+    return in.contains(key) && in[key].is_string() ? in[key].get<std::string>() : "";
+  };
+  const std::int64_t id = in.value("ID", std::int64_t{0});
+  const bool fresh = in.value("CM", 0) == 1;
+  const std::string device = text("DN");
+  const Json& rewards = game.rewards;
+
+  Account* account = fresh ? nullptr : id ? game.accounts.find(id) : game.accounts.findDevice(device);
+  if (account && id && account->key != text("CK")) throw Refusal{wrongKey};
+  const bool created = !account;
+  if (created) {
+    account = &game.accounts.create(device);
+    account->key = randomKey();
+    account->balance = rewards["welcome"];
+    account->timeBonusFrom = now;
+  }
+  game.accounts.change(*account);
+  const Account& a = *account;
+  const std::string accessKey = game.signIn(*account, device);
+
+  std::vector<Coins> wheel = rewards["wheel"], special;
+  for (Coins coins : wheel) special.push_back(5 * coins);
+  Json answer{{"ID", a.id},
+              {"CK", a.key},
+              {"AK", accessKey},
+              {"CH", a.balance},
+              {"LV", a.level},
+              {"XP", {a.experience, a.goal}},
+              {"MC", a.friendCode()},
+              {"NK", a.name},
+              {"TM", a.picture},
+              {"CO", "US"},
+              {"STM", now},
+              {"IM", a.inbox.empty() ? 0 : a.inbox.back().number},
+              {"WL", 0},
+              {"FR", 0},
+              {"WC", created ? rewards["welcome"] : Json(0)},
+              {"RBC", 0},
+              {"RBD", 0},
+              {"RV", a.rated ? Json(0) : rewards["rating"]},
+              {"FC", 0},
+              {"FN", 0},
+              {"FG", rewards["friendGift"]},
+              {"FRC", rewards["share"]},
+              {"VLV", a.vipLevel},
+              {"VXP", {a.vipPoints, game.vip(a)["V2"]}},
+              {"VUC", 0},
+              {"VID", game.vipTable.dump()},
+              {"DC", wheel},
+              {"BC", special},
+              {"BM", 5},
+              {"BD", left(a.wheelAt, now)},
+              {"BP", a.boughtSpins},
+              {"BT", a.timeBonusFrom},
+              {"BS", rewards["timeBonus"]["seconds"]},
+              {"BX", rewards["timeBonus"]["coins"]},
+              {"SH", left(a.hourlyAt, now)},
+              {"SH2", left(a.giftAt, now)},
+              {"SH2C", rewards["gift"]},
+              {"DX", a.stamps},
+              {"DB", rewards["stamps"]},
+              {"DT", left(a.stampAt, now)},
+              {"SX", a.starter},
+              {"SB", rewards["starter"]},
+              {"ST", left(a.starterAt, now)},
+              {"SO", a.offer},
+              {"RBS", 24},
+              {"RBT", a.rebuyUntil > now ? Json(a.rebuyUntil - now) : Json(-1)},
+              {"RBR", a.rebuyUntil > now ? 20 : 0},
+              {"PMX", a.highestPrice},
+              {"WB", a.winBooster.empty() ? 0 : 1},
+              {"WBC", a.winBoosterCoins},
+              {"WBP", 0},
+              {"WBI", a.winBooster},
+              {"WBL", rewards["winBooster"]},
+              {"IBWC", a.boosters},
+              {"VN", a.videos},
+              {"VT", left(a.videosAt, now)},
+              {"JRLIP", "127.0.0.1"},
+              {"JRLPO", game.socketPort}};
+  if (!a.social.empty()) answer["FB"] = "F" + a.social;
+  listProducts(answer, game);
+  return answer;
+}
+
+Json socialLogin(Call& call) {
+  const std::string social = call.text("FB");
+  if (social.empty() || call.text("TK").empty()) throw Refusal{senseless};
+  Account* owner = call.game.accounts.findSocial(social);
+  const auto tell = [&](const Account& account, Coins coins) {
+    return Json{{"ID", account.id},   {"CK", account.key},     {"BC", coins},
+                {"NK", account.name}, {"CH", account.balance}, {"LV", account.level}};
+  };
+  if (owner && owner != &call.account && call.number("RC") == 0) {
+    Json answer = tell(*owner, 0);
+    answer["EC"] = -301;
+    return answer;
+  }
+  if (owner) return tell(*owner, 0);
+  if (call.number("RC") == 1) throw Refusal{-303};
+  // An account belongs to one person of the network: somebody else needs an account of his own.
+  if (!call.account.social.empty()) throw Refusal{-303};
+  call.account.social = social;
+  const Coins coins = call.game.rewards["signIn"];
+  call.pay(coins);
+  return tell(call.account, coins);
+}
