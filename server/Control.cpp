@@ -79,7 +79,7 @@ Json Control::order(const Json& order) {
   return {{"done", what}};
 }
 
-std::optional<Control::Fault> Control::take(const std::string& script, bool way) {
+Control::Fault Control::take(const std::string& script, bool way) {
   const auto& kinds = way ? onTheWay : ::instead;
   const auto fault = std::find_if(faults_.begin(), faults_.end(), [&](const Fault& fault) {
     return kinds.count(fault.kind) && (fault.script.empty() || fault.script == script);
@@ -89,7 +89,7 @@ std::optional<Control::Fault> Control::take(const std::string& script, bool way)
     faults_.erase(fault);
     return taken;
   }
-  if (!game_.random.chance(rate_ / 2)) return std::nullopt;
+  if (!game_.random.chance(rate_ / 2)) return {};
   const std::vector<Fault> mishaps =
       way ? std::vector<Fault>{{"", "drop", {}}, {"", "timeout", {}}, {"", "delay", 0.2}}
           : std::vector<Fault>{
@@ -98,30 +98,29 @@ std::optional<Control::Fault> Control::take(const std::string& script, bool way)
 }
 
 std::optional<Reply> Control::instead(const std::string& script) {
-  const auto fault = take(script, false);
-  if (!fault) return std::nullopt;
+  const Fault fault = take(script, false);
+  if (fault.kind.empty()) return std::nullopt;
   Reply reply;
-  if (fault->kind == "status") {
-    reply.status = fault->value.is_number() ? fault->value.get<unsigned>() : 500;
+  if (fault.kind == "status") {
+    reply.status = fault.value.is_number() ? fault.value.get<unsigned>() : 500;
     reply.type = "text/html";
     reply.body = "<html><body>Something went wrong</body></html>";
-  } else if (fault->kind == "garbage") {
+  } else if (fault.kind == "garbage") {
     reply.type = "text/html";
     reply.body = "<html><body>\x01\x02 {{{";
-  } else if (fault->kind == "shape") {
+  } else if (fault.kind == "shape") {
     reply.body = R"({"EC":0,"SB":"none","SL":{"a":1},"JL":7,"FS":[3],"BT":{},"CH":["x"],"XP":null})";
-  } else if (fault->kind == "code") {
-    reply.body = Json{{"EC", fault->value.is_number() ? fault->value : Json(failed)}}.dump();
-  } else if (fault->kind == "text") {
-    reply.body = fault->value.is_string() ? fault->value.get<std::string>() : fault->value.dump();
+  } else if (fault.kind == "code") {
+    reply.body = Json{{"EC", fault.value.is_number() ? fault.value : Json(failed)}}.dump();
+  } else if (fault.kind == "text") {
+    reply.body = fault.value.is_string() ? fault.value.get<std::string>() : fault.value.dump();
   }
   return reply;
 }
 
 void Control::befall(const std::string& script, Reply& reply) {
-  const auto fault = take(script, true);
-  if (!fault) return;
-  if (fault->kind == "delay") reply.delay = fault->value.is_number() ? fault->value.get<double>() : 1;
-  if (fault->kind == "timeout") reply.way = Reply::Silence;
-  if (fault->kind == "drop") reply.way = Reply::Cut;
+  const Fault fault = take(script, true);
+  if (fault.kind == "delay") reply.delay = fault.value.is_number() ? fault.value.get<double>() : 1;
+  if (fault.kind == "timeout") reply.way = Reply::Silence;
+  if (fault.kind == "drop") reply.way = Reply::Cut;
 }

@@ -23,7 +23,7 @@ class Control {
     std::string script, kind;
     Json value;
   };
-  std::optional<Fault> take(const std::string& script, bool onTheWay);
+  Fault take(const std::string& script, bool onTheWay);  // one without a kind: none
   Account& account(const Json& order);
 
   Game& game_;
