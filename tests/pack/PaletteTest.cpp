@@ -67,6 +67,7 @@ TEST(Palettes, MistakesNameTheFileAndTheReason) {
       {R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4">{{colour}}</svg>)", "{{colour}}"},
       {R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4">{{>parts/none}}</svg>)", "none.svg"},
       {R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4">main}}</svg>)", "}} without {{"},
+      {R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4">{{>dot}}</svg>)", "holds itself"},
       {R"(<svg xmlns="http://www.w3.org/2000/svg"/>)", "viewBox"},
       {R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 4"><rect></svg>)", "XML"},
   };

@@ -12,6 +12,7 @@ namespace tessarine {
 namespace {
 
 constexpr auto Common = "common";  // the palette that all others fall back on
+constexpr int Deepest = 12;        // pieces within pieces
 constexpr auto Parts = "parts/";   // pieces of drawings, no pictures of their own
 
 std::string readText(const std::filesystem::path& file) {
@@ -93,8 +94,9 @@ std::filesystem::path Palettes::fileOf(const std::string& picture) const {
 
 // Innermost marks first, so that a mark may be part of another one's name: {{>parts/hair_{{hair}}}}.
 // A piece sees the values of the picture that it is part of, unless it is a variant with its own.
-std::string Palettes::fill(const std::string& picture, const Palette& outer,
-                           const std::string& palette) const {
+std::string Palettes::fill(const std::string& picture, const Palette& outer, const std::string& palette,
+                           int depth) const {
+  if (depth > Deepest) throw std::runtime_error(picture + " holds itself");
   const auto variant = variants.find(picture);
   const Palette& own = variant == variants.end() ? outer : variant->second;
   const auto file = fileOf(picture);
@@ -104,8 +106,9 @@ std::string Palettes::fill(const std::string& picture, const Palette& outer,
       const auto start = text.rfind("{{", end);
       if (start == std::string::npos) throw std::runtime_error("}} without {{");
       const std::string mark = text.substr(start + 2, end - start - 2);
-      text.replace(start, end + 2 - start,
-                   mark.starts_with('>') ? fill(mark.substr(1), own, palette) : value(mark, own, palette));
+      text.replace(
+          start, end + 2 - start,
+          mark.starts_with('>') ? fill(mark.substr(1), own, palette, depth + 1) : value(mark, own, palette));
     }
   } catch (const std::runtime_error& error) {
     throw std::runtime_error(file.string() + ": " + error.what());

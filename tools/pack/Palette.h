@@ -34,7 +34,8 @@ class Palettes {
 
  private:
   std::filesystem::path fileOf(const std::string& picture) const;
-  std::string fill(const std::string& picture, const Palette& outer, const std::string& palette) const;
+  std::string fill(const std::string& picture, const Palette& outer, const std::string& palette,
+                   int depth = 0) const;
   std::string value(const std::string& variable, const Palette& own, const std::string& palette) const;
 
   std::filesystem::path folder;
