@@ -534,6 +534,7 @@ static const Class<ClipPlayer> clipPlayer("ClipPlayer", [](auto& c) {
   c.field("clips", &ClipPlayer::clips);
   c.field("defaultClip", &ClipPlayer::defaultClip);
   c.field("playsWhenShown", &ClipPlayer::playsWhenShown);
+  c.method("play", &ClipPlayer::play);
   c.method("stop", &ClipPlayer::stop);
 });
 

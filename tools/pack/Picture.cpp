@@ -62,11 +62,23 @@ Bitmap renderSvg(const std::string& svg, float width, float height, float scale)
   return bitmap;
 }
 
+namespace {
+Owned<SDL_Surface> surfaceOf(const Bitmap& bitmap) {
+  return Owned<SDL_Surface>(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(bitmap.rgba.data()),
+                                                               bitmap.width, bitmap.height, 32,
+                                                               bitmap.width * 4, SDL_PIXELFORMAT_RGBA32));
+}
+}  // namespace
+
 void writePng(const std::filesystem::path& file, const Bitmap& bitmap) {
-  Owned<SDL_Surface> surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(bitmap.rgba.data()),
-                                                                bitmap.width, bitmap.height, 32,
-                                                                bitmap.width * 4, SDL_PIXELFORMAT_RGBA32));
+  const auto surface = surfaceOf(bitmap);
   if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0)
+    throw std::runtime_error(file.string() + ": " + SDL_GetError());
+}
+
+void writeJpeg(const std::filesystem::path& file, const Bitmap& bitmap) {
+  const auto surface = surfaceOf(bitmap);
+  if (!surface || IMG_SaveJPG(surface.get(), file.c_str(), 90) != 0)
     throw std::runtime_error(file.string() + ": " + SDL_GetError());
 }
 

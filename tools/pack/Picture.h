@@ -17,5 +17,6 @@ struct Bitmap {
 Bitmap renderSvg(const std::string& svg, float width, float height, float scale);
 
 void writePng(const std::filesystem::path& file, const Bitmap& bitmap);
+void writeJpeg(const std::filesystem::path& file, const Bitmap& bitmap);
 
 }  // namespace tessarine

@@ -813,10 +813,12 @@ SceneContents SceneText::read(const std::vector<File>& files) {
         while (!words.end()) {
           const std::string both = words.value().write();
           const auto equal = both.find('=');
-          const std::string name = both.substr(0, equal);
-          contents.pictures.push_back(
-              {name,
-               SceneValue::word(equal == std::string::npos ? name : both.substr(equal + 1), line.place)});
+          const auto names = countedWords(both.substr(0, equal));
+          const auto drawings = equal == std::string::npos ? names : countedWords(both.substr(equal + 1));
+          if (names.size() != drawings.size()) throw Mistake(line.place, "\"" + both + "\" counts differently far");
+          for (std::size_t k = 0; k < names.size(); ++k) {
+            contents.pictures.push_back({names[k], SceneValue::word(drawings[k], line.place)});
+          }
         }
       } else if (Keywords.contains(first) || first == "+" || first == ":" || first[0] == '/') {
         throw Mistake(line.place, "\"" + first + "\" has no place at the top of a file");

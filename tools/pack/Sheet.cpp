@@ -1,0 +1,79 @@
+#include "Sheet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <numeric>
+
+#include "Parallel.h"
+
+namespace tessarine {
+namespace {
+
+constexpr int Side = 2048;  // what every graphics card can hold
+constexpr int Large = 1000;
+constexpr int Gap = 2;  // smooth scaling looks at the neighbours
+
+}  // namespace
+
+std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
+  const auto place = [&](int i) {
+    const Drawing& drawing = pictures[static_cast<std::size_t>(i)];
+    return Sheet::Place{i, 0, 0, static_cast<int>(std::lround(drawing.width * drawing.pixelsPerUnit)),
+                        static_cast<int>(std::lround(drawing.height * drawing.pixelsPerUnit))};
+  };
+  std::vector<int> order(pictures.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::stable_sort(order.begin(), order.end(),
+                   [&](int a, int b) { return place(a).height > place(b).height; });
+
+  std::vector<Sheet> sheets;
+  Sheet open;
+  int x = 0, y = 0, row = 0;
+  const auto close = [&] {
+    if (!open.places.empty()) sheets.push_back(std::move(open));
+    open = {};
+    x = y = row = 0;
+  };
+  for (const int i : order) {
+    Sheet::Place next = place(i);
+    if (next.width > Large || next.height > Large) {
+      sheets.push_back({next.width, next.height, {next}});
+      continue;
+    }
+    if (x + next.width > Side) {  // rows of falling height
+      x = 0;
+      y += row + Gap;
+      row = 0;
+    }
+    if (y + next.height > Side) close();
+    next.x = x;
+    next.y = y;
+    x += next.width + Gap;
+    row = std::max(row, next.height);
+    open.width = std::max(open.width, next.x + next.width);
+    open.height = std::max(open.height, next.y + next.height);
+    open.places.push_back(next);
+  }
+  close();
+  return sheets;
+}
+
+Bitmap render(const Sheet& sheet, const std::vector<Drawing>& pictures) {
+  Bitmap all{sheet.width, sheet.height, {}};
+  all.rgba.resize(static_cast<std::size_t>(all.width) * static_cast<std::size_t>(all.height) * 4);
+  parallel(sheet.places.size(), [&](std::size_t i) {
+    const Sheet::Place& place = sheet.places[i];
+    const Bitmap one = pictures[static_cast<std::size_t>(place.picture)].render();
+    for (int row = 0; row < one.height; ++row) {
+      std::memcpy(&all.rgba[(static_cast<std::size_t>(place.y + row) * static_cast<std::size_t>(all.width) +
+                             static_cast<std::size_t>(place.x)) *
+                            4],
+                  &one.rgba[static_cast<std::size_t>(row) * static_cast<std::size_t>(one.width) * 4],
+                  static_cast<std::size_t>(one.width) * 4);
+    }
+  });
+  return all;
+}
+
+}  // namespace tessarine
