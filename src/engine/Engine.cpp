@@ -10,12 +10,14 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
+#include "engine/Template.h"
 #include "engine/Ui.h"
 #include "engine/Window.h"
 
 namespace engine {
 
 Engine::Engine(const Options& options) {
+  if (!options.resources.empty()) Resources::open(options.resources);
   if (options.window && !Window::open(options.title)) Device::quit();
 }
 

@@ -1,0 +1,131 @@
+#include "pack/Packer.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+
+#include "engine/Animation.h"
+#include "engine/Draw.h"
+#include "engine/Engine.h"
+#include "engine/Json.h"
+#include "engine/Template.h"
+#include "engine/Ui.h"
+
+namespace fs = std::filesystem;
+
+namespace tessarine {
+namespace {
+
+// A content folder of its own, packed beside it.
+class PackerTest : public testing::Test {
+ protected:
+  PackerTest() {
+    fs::remove_all(folder);
+    write("art/palettes.json",
+          R"({"common": {"main": "#ff0000"}, "shell": {}, "S002": {"main": "#00ff00"}})");
+    write("art/variants.json", "{}");
+    write("art/box.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" data-border="3">)"
+                         R"(<rect width="20" height="10" fill="{{main}}"/></svg>)");
+    write("sounds/se_ping.snd", "voice bell sine\nplay bell C5:.1\n");
+  }
+  ~PackerTest() override { fs::remove_all(folder); }
+
+  void write(const std::string& name, const std::string& text) {
+    fs::create_directories((folder / "content" / name).parent_path());
+    std::ofstream(folder / "content" / name) << text;
+  }
+  int pack() {
+    testing::internal::CaptureStderr();
+    const int status = Packer({folder / "content", folder / "out"}).run();
+    said = testing::internal::GetCapturedStderr();
+    return status;
+  }
+  std::vector<std::string> bundles() const {
+    std::vector<std::string> found;
+    for (const auto& entry : fs::recursive_directory_iterator(folder / "out/server/bundle/aos")) {
+      if (entry.is_regular_file())
+        found.push_back(entry.path().lexically_relative(folder / "out/server/bundle/aos"));
+    }
+    return found;
+  }
+
+  const fs::path folder = fs::path(testing::TempDir()) / "packer_test";
+  std::string said;
+  engine::Engine engine{{}};
+};
+
+TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent) {
+  write("prefab/Hello.scene", "Hello + Image picture=box\n");
+  write("Json/list.json", "[1]");
+  write("machines/S002/machine.json", "{}");
+  write("machines/S002/s002.scene", "s002 + Image picture=box\nPayTable\n");
+  write("machines/S002/Strips.json", "[2]");
+  ASSERT_EQ(pack(), 0) << said;
+
+  engine::Resources::open(folder / "out/resources.pack");
+  ASSERT_TRUE(engine::Resources::prototype("Prefab/hello")) << "built-in paths ignore case";
+  EXPECT_EQ(*engine::Resources::text("json/list"), "[1]");
+  EXPECT_EQ(engine::Resources::picture("box")->texture->at(5, 5), engine::Pixel({1, 0, 0, 1}));
+
+  const auto first = bundles();
+  ASSERT_EQ(first.size(), 1u);
+  EXPECT_THAT(first[0], testing::MatchesRegex("slot/s002_[0-9]+"));
+  std::ifstream list(folder / "out/server/json/bundle_aos_qa.json");
+  const auto json = engine::Json::parse(std::string(std::istreambuf_iterator<char>(list), {}));
+  EXPECT_EQ(json.at(0).at("bundles").write(), R"([["s002","s002",")" + first[0] + "\"]]");
+
+  const auto package = engine::Package::loadNow(folder / "out/server/bundle/aos" / first[0]);
+  ASSERT_TRUE(package);
+  const auto picture = package->prototype("s002")->get<engine::Image>()->picture;
+  EXPECT_EQ(picture->size, (engine::Vec2{20, 10}));
+  EXPECT_EQ(picture->border, engine::Edges(3));
+  EXPECT_EQ(picture->texture->at(5, 5), engine::Pixel({0, 1, 0, 1})) << "in the machine's own colours";
+  EXPECT_TRUE(package->prototype("PayTable"));
+  EXPECT_EQ(*package->text("Strips"), "[2]");
+  EXPECT_FALSE(package->text("machine"));
+
+  ASSERT_EQ(pack(), 0);
+  EXPECT_EQ(said, "") << "nothing to do";
+  write("machines/S002/Strips.json", "[2, 3]");
+  ASSERT_EQ(pack(), 0);
+  EXPECT_EQ(bundles().size(), 1u);
+  EXPECT_NE(bundles(), first);
+}
+
+TEST_F(PackerTest, AMistakeIsOneLineAndNothingIsPacked) {
+  write("machines/S002/s002.scene", "sounds se_pong\ns002\n  Sign + Image picture=bx\n");
+  EXPECT_EQ(pack(), 1);
+  const std::string file = (folder / "content/machines/S002/s002.scene").string();
+  EXPECT_EQ(said, file + ":3: there is no picture \"bx\"\n" + file + ":1: there is no sound \"se_pong\"\n");
+  EXPECT_FALSE(fs::exists(folder / "out/server/bundle"));
+}
+
+TEST_F(PackerTest, TheDemoIsPackedLoadedAndAlive) {
+  for (const char* part : {"art", "demo", "shared"}) {
+    fs::copy(fs::path("content") / part, folder / "content" / part,
+             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  }
+  // The pictures of all machines would take their time.
+  std::ifstream in("content/art/palettes.json");
+  const auto palettes = engine::Json::parse(std::string(std::istreambuf_iterator<char>(in), {}));
+  engine::Json few;
+  for (const char* name : {"common", "shell"}) few[name] = palettes.at(name);
+  write("art/palettes.json", few.write());
+  ASSERT_EQ(pack(), 0) << said;
+
+  engine::Resources::open(folder / "out/resources.pack");
+  const auto canvas = engine::Object::create("Canvas2D");
+  canvas->add<engine::Canvas>();
+  const auto demo = engine::Resources::prototype("demo/demo")->copy(canvas.get());
+  const auto panel = demo->find("Panel");
+  EXPECT_EQ(panel->scale().x, 0) << "its default clip has begun";
+  for (int i = 0; i < 40; ++i) engine.frame(1 / 60.0f);
+  EXPECT_EQ(panel->scale().x, 1);
+  demo->find("Reel/bell")->get<engine::ClipPlayer>()->play("SymbolWin");
+  demo->find("Spin")->get<engine::Button>()->click();
+  EXPECT_EQ(panel->scale().x, 0) << "the button plays it again";
+  for (int i = 0; i < 15; ++i) engine.frame(1 / 60.0f);
+  EXPECT_GT(demo->find("Reel/bell")->scale().x, 1.1f);
+}
+
+}  // namespace
+}  // namespace tessarine
