@@ -22,7 +22,8 @@ bool Deployment::load(const std::string& file) {
   text << in.rdbuf();
   try {
     if (!in) throw engine::JsonError("no such file");
-    for (const auto& [name, value] : engine::Json::parse(text.str()).members()) set(name, plain(value));
+    const engine::Json settings = engine::Json::parse(text.str());
+    for (const auto& [name, value] : settings.members()) set(name, plain(value));
     return true;
   } catch (const engine::JsonError& failure) {
     engine::Log::error("can't read the settings in " + file + ": " + failure.what());

@@ -89,7 +89,8 @@ void ProcBundles::Load() {
   note("load bundle info", path);
   s->listOwnBundle.clear();
   const auto add = [](const std::string& text) {
-    for (const Json& name : Json::parse(text).entries()) {
+    const Json names = Json::parse(text);
+    for (const Json& name : names.entries()) {
       const std::string stored = ProcUtil::GetJson_string(name);
       if (!stored.empty() && !holds(s->listOwnBundle, stored)) s->listOwnBundle.push_back(stored);
     }
@@ -127,7 +128,8 @@ void ProcBundles::Save() {
 // name among the built-in ones, path of the package.
 void ProcBundles::Parsing(const std::string& text) {
   Debug::Log("ProcBundles - Parsing : " + text);
-  for (const Json& group : Json::parse(text).entries()) {
+  const Json list = Json::parse(text);
+  for (const Json& group : list.entries()) {
     const Json& versions = group.at("client_version");
     if (ProcUtil::IsVersionHigh(versions.at(0).asText()) || ProcUtil::IsVersionLow(versions.at(1).asText()))
       continue;

@@ -175,13 +175,13 @@ engine::Picture ProcCacheImg::LoadSprite(const std::string& name) {
     const auto texture = engine::Texture::fromBytes(*bytes);
     // A picture that can't be decoded comes out tiny.
     if (texture->width() > 8 || texture->height() > 8) return engine::pictureOf(texture);
+    if (++s->decodeFailures[name] > attempts) return nullptr;
   }
   ReCacheLoad(name);
   return nullptr;
 }
 
 void ProcCacheImg::ReCacheLoad(const std::string& name) {
-  if (++s->decodeFailures[name] > attempts) return;
   ProcUtil::DelCacheFile(name);
   Queing(name, [name] { s->dicCacheSprite[name] = info_caching_sprite(); });
 }

@@ -31,7 +31,8 @@ std::vector<dataInterrupt> stored() {
     const auto text = engine::fromBase64(kept);
     if (!text) throw engine::JsonError("json: not readable");
     Debug::Log("interrupt - " + *text);
-    for (const Json& entry : Json::parse(*text).entries()) {
+    const Json journal = Json::parse(*text);
+    for (const Json& entry : journal.entries()) {
       entries.push_back({entry.at(0).asText(), engine::json::unsignedOf(entry.at(1))});
     }
     return entries;
