@@ -78,6 +78,12 @@ struct SharedEntry {
   FieldSource::Shared read;
 };
 
+struct SoundEntry {
+  std::string name;
+  std::string_view wave;
+  SoundClip clip;  // made when first asked for
+};
+
 struct TemplateEntry {
   std::string name;
   std::string_view bytes;
@@ -96,7 +102,7 @@ struct Package::Content {
   std::map<std::string, TemplateEntry, std::less<>> templates;
   std::map<std::string, std::string, std::less<>> texts;
   std::map<std::string, Picture, std::less<>> picturesByName;
-  std::map<std::string, SoundClip, std::less<>> sounds;
+  std::map<std::string, SoundEntry, std::less<>> sounds;
   std::vector<std::string> names;
 
   explicit Content(const std::string& file, bool anyCase);
@@ -210,17 +216,39 @@ std::string readFile(const std::string& path) {
 
 }  // namespace
 
-Package::Content::Content(const std::string& file, bool anyCase) : bytes(readFile(file)), anyCase(anyCase) {
-  const PackageHead wanted;
-  if (bytes.size() < sizeof(PackageHead)) throw std::runtime_error("it ends too early");
+Package::Content::Content(const std::string& file, bool anyCase) : anyCase(anyCase) {
+  const std::string whole = readFile(file);
   PackageHead head;
-  std::memcpy(&head, bytes.data(), sizeof(head));
-  if (std::memcmp(head.mark, wanted.mark, sizeof(head.mark)) != 0)
+  if (whole.size() < sizeof(head)) throw std::runtime_error("it ends too early");
+  std::memcpy(&head, whole.data(), sizeof(head));
+  if (std::memcmp(head.mark, PackageHead().mark, sizeof(head.mark)) != 0) {
     throw std::runtime_error("it is no package");
-  const std::string_view body = std::string_view(bytes).substr(sizeof(PackageHead));
+  }
+  const std::string_view body = std::string_view(whole).substr(sizeof(head));
   if (body.size() != head.size || checksum(body) != head.sum) throw std::runtime_error("it is damaged");
 
-  ByteReader in(body);
+  ByteReader start(body);
+  std::vector<std::shared_ptr<Texture>> textures(start.number());
+  for (auto& texture : textures) {
+    const int width = start.raw<int>(), height = start.raw<int>();
+    texture = Texture::later(std::string(start.text()), width, height);
+  }
+
+  bytes = start.rest();
+  ByteReader in(bytes);
+  pictures.resize(in.number());
+  for (Picture& entry : pictures) {
+    auto picture = std::make_shared<PictureData>();
+    picture->name = in.text();
+    const auto texture = in.number();
+    if (texture > 0) picture->texture = textures.at(texture - 1);
+    picture->area = in.raw<Box>();
+    picture->size = in.raw<Vec2>();
+    picture->pivot = in.raw<Vec2>();
+    picture->border = in.raw<Edges>();
+    entry = picture;
+    picturesByName[key(picture->name)] = std::move(picture);
+  }
   fields.resize(in.number());
   for (FieldEntry& entry : fields) entry = {in.text(), in.text()};
   shared.resize(in.number());
@@ -233,32 +261,9 @@ Package::Content::Content(const std::string& file, bool anyCase) : bytes(readFil
     const std::string name(in.text());
     texts[key(name)] = in.text();
   }
-  std::vector<std::pair<std::shared_ptr<PictureData>, std::size_t>> textured;
-  for (auto count = in.number(); count > 0; --count) {
-    auto picture = std::make_shared<PictureData>();
-    picture->name = in.text();
-    const auto texture = in.number();
-    picture->area = in.raw<Box>();
-    picture->size = in.raw<Vec2>();
-    picture->pivot = in.raw<Vec2>();
-    picture->border = in.raw<Edges>();
-    pictures.push_back(picture);
-    picturesByName[key(picture->name)] = picture;
-    textured.emplace_back(std::move(picture), texture);
-  }
   for (auto count = in.number(); count > 0; --count) {
     const std::string name(in.text());
-    const std::string_view wave = in.text();
-    const std::string plainName = name.substr(name.rfind('/') + 1);
-    sounds[key(name)] = soundFromWav(plainName, wave.data(), wave.size());
-  }
-  std::vector<std::shared_ptr<Texture>> textures(in.number());
-  for (auto& texture : textures) {
-    const int width = in.raw<int>(), height = in.raw<int>();
-    texture = Texture::later(std::string(in.text()), width, height);
-  }
-  for (auto& [picture, texture] : textured) {
-    if (texture > 0) picture->texture = textures.at(texture - 1);
+    sounds[key(name)] = {name.substr(name.rfind('/') + 1), in.text()};
   }
 }
 
@@ -384,8 +389,10 @@ const std::string* Package::text(std::string_view name) const {
 }
 
 SoundClip Package::sound(std::string_view name) const {
-  const auto* found = content_->find(content_->sounds, name);
-  return found ? *found : nullptr;
+  SoundEntry* entry = content_->find(content_->sounds, name);
+  if (!entry) return nullptr;
+  if (!entry->clip) entry->clip = soundFromWav(entry->name, entry->wave.data(), entry->wave.size());
+  return entry->clip;
 }
 
 Picture Package::picture(std::string_view name) const {

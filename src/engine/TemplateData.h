@@ -54,6 +54,7 @@ class ByteReader {
     at_ += size;
     return {at_ - size, size};
   }
+  std::string_view rest() const { return {at_, static_cast<std::size_t>(end_ - at_)}; }
 
  private:
   void need(std::uint64_t size) const {
@@ -64,15 +65,15 @@ class ByteReader {
 };
 
 // A package is this head and then, each as a number of entries and the entries:
-//   component fields that templates set: class, field
-//   shared records: bytes (shared fields, as they are read)
-//   templates: name, bytes (PackedObject)
-//   texts: name, bytes
-//   pictures: name, number of the texture from 1 on, area, size, pivot, border
-//   sounds: name, WAV
 //   textures: width, height, PNG
+//   pictures: name, number of the texture from 1 on, area, size, pivot, border
+//   component fields that templates set: class, field
+//   shared records: bytes (as their codec reads them)
+//   templates: name, bytes (see below)
+//   texts: name, bytes
+//   sounds: name, WAV
 struct PackageHead {
-  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '1'};
+  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '2'};
   std::uint64_t size = 0;  // of what follows
   std::uint64_t sum = 0;   // of what follows
 };

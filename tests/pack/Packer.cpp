@@ -54,10 +54,10 @@ class PackerTest : public testing::Test {
 };
 
 TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent) {
-  write("prefab/Hello.scene", "Hello + Image picture=box\n");
+  write("prefab/Hello.scene", "sounds se_ping\nHello + Image picture=box\n");
   write("Json/list.json", "[1]");
   write("machines/S002/machine.json", "{}");
-  write("machines/S002/s002.scene", "s002 + Image picture=box\nPayTable\n");
+  write("machines/S002/s002.scene", "sounds se_ping\ns002 + Image picture=box\nPayTable\n");
   write("machines/S002/Strips.json", "[2]");
   ASSERT_EQ(pack(), 0) << said;
 

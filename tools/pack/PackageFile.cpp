@@ -8,15 +8,12 @@ namespace tessarine {
 
 std::string PackageFile::write(const TemplatePacker& templates) const {
   engine::ByteWriter out;
-  templates.write(out);
-  const auto named = [&](const std::vector<Named>& list) {
-    out.number(list.size());
-    for (const auto& [name, bytes] : list) {
-      out.text(name);
-      out.text(bytes);
-    }
-  };
-  named(texts);
+  out.number(sheets.size());
+  for (const Sheet& sheet : sheets) {
+    out.raw(sheet.width);
+    out.raw(sheet.height);
+    out.text(sheet.png);
+  }
   out.number(pictures.size());
   for (const Picture& picture : pictures) {
     out.text(picture.name);
@@ -26,12 +23,13 @@ std::string PackageFile::write(const TemplatePacker& templates) const {
     out.raw(engine::Vec2{0.5f, 0.5f});
     out.raw(picture.border);
   }
-  named(sounds);
-  out.number(sheets.size());
-  for (const Sheet& sheet : sheets) {
-    out.raw(sheet.width);
-    out.raw(sheet.height);
-    out.text(sheet.png);
+  templates.write(out);
+  for (const auto* list : {&texts, &sounds}) {
+    out.number(list->size());
+    for (const auto& [name, bytes] : *list) {
+      out.text(name);
+      out.text(bytes);
+    }
   }
   engine::PackageHead head;
   head.size = out.bytes.size();

@@ -225,7 +225,8 @@ std::string Packer::cached(const std::string& key, const char* extension, F&& ma
 
 void Packer::write(Package& package) {
   PackageFile file;
-  std::string key;  // everything that goes into the package
+  // Everything that goes into the package, and its form.
+  std::string key(engine::PackageHead().mark, sizeof(engine::PackageHead().mark));
 
   for (auto& [name, text] : texts(package)) {
     key += name + engine::md5(text);

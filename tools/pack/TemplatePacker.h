@@ -31,7 +31,7 @@ class TemplatePacker {
   const std::vector<std::string>& pictures() const { return pictures_; }  // in the order of their numbers
   int picture(const std::string& name);                                   // its number; -1 when there is none
 
-  // The first three parts of a package.
+  // Fields, shared records and templates, as a package holds them.
   void write(engine::ByteWriter& out) const;
 
  private:
