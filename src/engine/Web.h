@@ -4,9 +4,9 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
-
-#include "engine/Callback.h"
 
 namespace engine {
 
@@ -40,14 +40,23 @@ class WebRequest {
   };
   using Transport = std::function<std::unique_ptr<WebRequest>(const Order&)>;
   static void setTransport(Transport transport);
-  static void step();  // moves all transfers on; the frame loop calls it
-  static int open();   // transfers under way; the robot's clock stands still meanwhile
-  static void setAuthority(const std::string& file);  // certificates of a private authority to trust
+  // Moves all transfers on, waiting so long for something to arrive; the frame loop calls it.
+  static void step(int milliseconds = 0);
+  static int open();  // transfers that are not done yet; the robot's clock stands still meanwhile
+
+  static void forget(std::unique_ptr<WebRequest> request);  // goes on, and nobody reads its answer
+  static void setAuthority(const std::string& file);        // certificates of a private authority to trust
+  static void setPatience(int seconds);                     // without a byte
+  static void always(std::function<Headers()> headers);     // added to every request
+  // Told when a request is sent (no answer yet) and when the real transport is done with it.
+  using Listener = std::function<void(const Order& order, const WebRequest* answer)>;
+  static void listen(Listener listener);
 };
 
 std::string urlEncoded(std::string_view text);
 
-// A live socket. Events arrive on the main thread.
+// A live socket. Events arrive on the main thread. One that fails tells the error, then that it is
+// closed; its texts hold no numbers either.
 class WebSocket {
  public:
   struct Events {
@@ -60,7 +69,9 @@ class WebSocket {
   virtual ~WebSocket() = default;                                                 // no event comes afterwards
   virtual bool isOpen() const = 0;
   virtual void send(const std::string& text) = 0;
+  // Ends in the closed event, whatever the other side does; dropping the socket right away is fine.
   virtual void close(int code, const std::string& reason) = 0;
+  virtual std::string reason() const { return {}; }  // why the other side closed it
 
   using Transport = std::function<std::unique_ptr<WebSocket>(const std::string& url, Events)>;
   static void setTransport(Transport transport);
