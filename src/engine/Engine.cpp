@@ -10,13 +10,27 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
+#include "engine/Storage.h"
 #include "engine/Template.h"
 #include "engine/Ui.h"
+#include "engine/Web.h"
 #include "engine/Window.h"
 
 namespace engine {
+namespace {
+
+std::string ownFolder() {
+  const char* data = std::getenv("XDG_DATA_HOME");
+  const char* home = std::getenv("HOME");
+  return (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") + "/tessarine";
+}
+
+}  // namespace
 
 Engine::Engine(const Options& options) {
+  const bool hasFolder = !options.folder.empty() || options.window;
+  if (hasFolder) Files::setFolder(options.folder.empty() ? ownFolder() : options.folder);
+  if (options.window) Device::recognise();
   if (!options.resources.empty()) Resources::open(options.resources);
   if (options.window && !Window::open(options.title)) Device::quit();
 }
@@ -32,6 +46,8 @@ void Engine::frame(float seconds) {
   Window::step();
   Input::step();
   Pointer::step();
+  WebRequest::step();
+  WebSocket::step();
   Scene::start();
   Scene::step();
   Scene::later();

@@ -9,7 +9,7 @@ namespace engine {
 class Engine {
  public:
   struct Options {
-    std::string folder;     // persistent folder; empty = the user's own
+    std::string folder;     // persistent folder; empty = the user's own with a window, else none
     std::string resources;  // packed built-in resources
     std::string title = "Tessarine";
     bool window = false;  // else nothing is drawn but pictures that are asked for

@@ -45,9 +45,9 @@ std::optional<std::string> Files::path(std::string_view name) {
   const fs::path relative(name);
   const bool isSafe = !name.empty() && name.find('\0') == name.npos && !relative.is_absolute() &&
                       std::find(relative.begin(), relative.end(), "..") == relative.end();
-  if (isSafe && !folder().empty()) return folder() + "/" + std::string(name);
-  Log::error(fmt::format("Files: refused name \"{}\"", name));
-  return {};
+  if (!isSafe) Log::error(fmt::format("Files: refused name \"{}\"", name));
+  if (!isSafe || folder().empty()) return {};
+  return folder() + "/" + std::string(name);
 }
 
 bool Files::exists(std::string_view name) {

@@ -271,6 +271,10 @@ void WebRequest::setAuthority(const std::string& file) {
   state->authority = file;
 }
 
+const std::string& WebRequest::authority() {
+  return state->authority;
+}
+
 void WebRequest::setPatience(int seconds) {
   state->patience = seconds;
 }

@@ -45,9 +45,11 @@ class WebRequest {
   static int open();  // transfers that are not done yet; the robot's clock stands still meanwhile
 
   static void forget(std::unique_ptr<WebRequest> request);  // goes on, and nobody reads its answer
-  static void setAuthority(const std::string& file);        // certificates of a private authority to trust
-  static void setPatience(int seconds);                     // without a byte
   static void always(std::function<Headers()> headers);     // added to every request
+  static void setPatience(int seconds);                     // without a byte
+  static void setAuthority(const std::string& file);  // certificates of a private authority to trust too
+  static const std::string& authority();
+
   // Told when a request is sent (no answer yet) and when the real transport is done with it.
   using Listener = std::function<void(const Order& order, const WebRequest* answer)>;
   static void listen(Listener listener);
