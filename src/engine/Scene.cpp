@@ -6,6 +6,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
+#include "engine/TemplateData.h"
 
 namespace engine {
 namespace {
@@ -304,6 +305,20 @@ Ref<Object> Object::copy(Object* parent) const {
   Object* copied = object.get();
   enter(std::move(object), parent);
   return copied;
+}
+
+void Prototypes::enter(std::vector<std::unique_ptr<Object>> tops) {
+  std::vector<Ref<Object>> entered;
+  for (auto& top : tops) {
+    top->parent_ = nullptr;
+    top->moved();
+    entered.emplace_back(top.get());
+    scene->tops.push_back(std::move(top));
+  }
+  for (const auto& top : entered) top->refreshActive();
+  for (const auto& top : entered) {
+    if (top) top->wakeAll();
+  }
 }
 
 // ---- Object: place ----

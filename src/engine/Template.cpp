@@ -36,6 +36,10 @@ Component& Prototypes::adopt(Object& object, const ClassInfo& info, bool enabled
   return *object.components_.back();
 }
 
+std::vector<std::unique_ptr<Object>> Prototypes::takeChildren(Object& object) {
+  return std::exchange(object.children_, {});
+}
+
 void Prototypes::expect(Object& object, std::size_t components, std::size_t children) {
   object.components_.reserve(components);
   object.children_.reserve(children);
@@ -416,6 +420,14 @@ void Resources::open(const std::string& path) {
 
 Ref<Object> Resources::prototype(std::string_view path) {
   return *builtIn ? builtIn->prototype(path) : nullptr;
+}
+
+bool Resources::enter(std::string_view path) {
+  const Ref<Object> found = prototype(path);
+  if (!found) return false;
+  const auto still = Prototypes::object({});  // a copy below it doesn't wake yet
+  Prototypes::enter(Prototypes::takeChildren(*found->copy(still.get())));
+  return true;
 }
 
 const std::string* Resources::text(std::string_view path) {

@@ -52,6 +52,8 @@ class Resources {
  public:
   static void open(const std::string& path);  // the packed file; one clear line when it can't be read
   static Ref<Object> prototype(std::string_view path);  // "prefab/ConnectWindow"
+  // A whole scene: the template's children become top objects, and refer to one another.
+  static bool enter(std::string_view path);
   static const std::string* text(std::string_view path);
   static SoundClip sound(std::string_view path);                  // "Sounds/se_button"
   static Picture picture(std::string_view path);                  // "Thumbnail/000"

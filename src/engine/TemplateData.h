@@ -99,7 +99,9 @@ struct Prototypes {
   static std::unique_ptr<Object> object(std::string name, bool active = true);
   static Object& adopt(Object& parent, std::unique_ptr<Object> child);
   static Component& adopt(Object& object, const ClassInfo& info, bool enabled = true);
+  static std::vector<std::unique_ptr<Object>> takeChildren(Object& object);
   static void expect(Object& object, std::size_t components, std::size_t children);
+  static void enter(std::vector<std::unique_ptr<Object>> tops);  // all are there before the first one wakes
 };
 
 }  // namespace engine

@@ -56,6 +56,8 @@ class PackerTest : public testing::Test {
 TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent) {
   write("prefab/Hello.scene", "sounds se_ping\nHello + Image picture=box\n");
   write("Json/list.json", "[1]");
+  write("shell/main.scene",
+        "main\n  gp + Button picture=Canvas2D/Low\n  Canvas2D + Canvas\n    Low + Image\n");
   write("machines/S002/machine.json", "{}");
   write("machines/S002/s002.scene", "sounds se_ping\ns002 + Image picture=box\nPayTable\n");
   write("machines/S002/Strips.json", "[2]");
@@ -65,6 +67,10 @@ TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent)
   ASSERT_TRUE(engine::Resources::prototype("Prefab/hello")) << "built-in paths ignore case";
   EXPECT_EQ(*engine::Resources::text("json/list"), "[1]");
   EXPECT_EQ(engine::Resources::picture("box")->texture->at(5, 5), engine::Pixel({1, 0, 0, 1}));
+
+  EXPECT_TRUE(engine::Resources::enter("shell/main"));
+  EXPECT_EQ(engine::Scene::find("gp")->get<engine::Button>()->picture->object().path(), "Canvas2D/Low");
+  EXPECT_EQ(engine::Scene::find("Canvas2D")->size(), (engine::Vec2{720, 1280})) << "it woke as a top object";
 
   const auto first = bundles();
   ASSERT_EQ(first.size(), 1u);
