@@ -20,6 +20,11 @@ class CustomPopup : public engine::Component {
   void RunNextPopup();                            // the same, with nothing to do afterwards
 
   RunPath runPath = RunPath::None;
+
+ protected:
+  // For buttons that close: with their sound, and false while the popup still comes or goes, when a
+  // close would be ignored.
+  static bool accepts();
 };
 
 }  // namespace tessarine

@@ -66,10 +66,10 @@ class GUIManager : public MonoSingleton<GUIManager> {
   void EffectOff();
 
   // ---- dialogs ----
+  engine::Ref<DialogContent> ShowDialog(const std::string& type);  // none when there is no such dialog
   template <class T>
   engine::Ref<T> ShowDialog() {
-    const engine::Ref<DialogContent> shown = showDialog(typeName(typeid(T)));
-    return dynamic_cast<T*>(shown.get());
+    return dynamic_cast<T*>(ShowDialog(typeName(typeid(T))).get());
   }
   void HideDialog();
   void HideDialogNow();
@@ -125,11 +125,10 @@ class GUIManager : public MonoSingleton<GUIManager> {
   engine::Ref<engine::Image> LoginFace;  // the player's picture of the social network
 
  private:
-  engine::Ref<DialogContent> showDialog(const std::string& type);
   engine::Ref<tessarine::CustomPopup> host(engine::Ref<engine::Object> obj, bool fades, RunPath runPath);
-  void showModal(bool stopsFade);
-  void hideBackdrop();
-  void celebrate(WinType winType, std::uint64_t coins, std::uint64_t jackpot, Action callback);
+  void showModal();
+  void clearBackdrop();
+  void celebrate(WinType winType, std::uint64_t coins, Action callback);
 };
 
 }  // namespace tessarine

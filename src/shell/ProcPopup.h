@@ -68,7 +68,8 @@ class ProcPopup {
   static std::string templateName(const std::string& type);
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
-  static void drop(const std::string& why);  // the head request can't be shown: settle what it owes
+  static bool toFront(int number);
+  static void drop(int number, const std::string& why);  // it can't be shown: settles what it owes
   static void stepDisplay();
   static void SetScrollSensitive();
 

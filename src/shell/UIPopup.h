@@ -33,7 +33,6 @@ class UIPopup : public engine::Component {
 
  private:
   void setTexts(TitleType title, const std::string& desc, const std::string& errorCode);
-  void accept();
 };
 
 }  // namespace tessarine

@@ -1,0 +1,32 @@
+#include "shell/CustomPopup.h"
+
+#include "engine/Class.h"
+
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "shell/GUIManager.h"
+
+namespace tessarine {
+
+void CustomPopup::BackButton() {
+  if (!ProcUtil::IsEscape()) return;
+  SoundManager::Instance().Play("se_button", false);
+  GUIManager::Instance().HideGUI();
+}
+
+void CustomPopup::OnHidePopup(engine::Callback<> callback) {
+  GUIManager::Instance().PopupCloseCallback(std::move(callback));
+  GUIManager::Instance().HideGUI();
+}
+
+void CustomPopup::RunNextPopup() { OnHidePopup({}); }
+
+bool CustomPopup::accepts() {
+  if (GUIManager::Instance().IsFading()) return false;
+  SoundManager::Instance().Play("se_button", false);
+  return true;
+}
+
+static const engine::Class<CustomPopup> declared("CustomPopup");
+
+}  // namespace tessarine

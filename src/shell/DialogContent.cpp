@@ -1,0 +1,43 @@
+#include "shell/DialogContent.h"
+
+#include "engine/Class.h"
+#include "engine/Template.h"
+
+#include "foundation/Debug.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "shell/GUIManager.h"
+#include "shell/UIDialog.h"
+
+namespace tessarine {
+
+engine::Ref<DialogContent> DialogContent::LoadContent(const std::string& type) {
+  if (const auto prototype = engine::Resources::prototype(PREFAB + type)) {
+    const auto copy = prototype->copy();
+    const engine::Ref<engine::Component> content = copy->get(type);
+    if (auto* dialog = dynamic_cast<DialogContent*>(content.get())) return dialog;
+    copy->destroy();
+  }
+  Debug::Log("DialogContent:LoadContent: Can't find Prefab! (" + type + ")");
+  return nullptr;
+}
+
+void DialogContent::OnBackButton() {
+  SoundManager::Instance().Play("se_button", false);
+  if (type.empty()) {
+    GUIManager::Instance().HideDialog();
+  } else if (const auto previous = LoadContent(type)) {
+    GUIManager::Instance().uiDialog->AddDialogContent(previous);
+  }
+}
+
+void DialogContent::step() {
+  if (!ProcUtil::IsEscape()) return;
+  if (type.empty()) Debug::Log("is_escape - " + object().name());
+  DialogContent::OnBackButton();
+}
+
+static const engine::Class<DialogContent> declared("DialogContent",
+                                                   [](auto& c) { c.field("title", &DialogContent::title); });
+
+}  // namespace tessarine

@@ -1,0 +1,389 @@
+#include "shell/GUIManager.h"
+
+#include "engine/Animation.h"
+#include "engine/Class.h"
+#include "engine/Template.h"
+
+#include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "foundation/info_game.h"
+#include "lobby/SocialSdk.h"
+#include "lobby/UIMyInfo.h"
+#include "rewards/AnalyticsManager.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/CustomPopup.h"
+#include "shell/ProcPopup.h"
+#include "shell/Tween.h"
+#include "shell/UIDialog.h"
+#include "shell/UIFadeInOut.h"
+#include "shell/UIInfoPopMenu.h"
+#include "shell/UILoading.h"
+#include "shell/UIPopup.h"
+#include "slot/Slot.h"
+#include "slot/UIBetPopup.h"
+#include "slot/UIPayTable.h"
+#include "slot/WinType.h"
+
+namespace tessarine {
+namespace {
+
+constexpr float kFadeIn = 0.2f;
+constexpr engine::Color clear{0, 0, 0, 0};
+
+void fade(engine::Object& backdrop, float alpha, float seconds, engine::Callback<> then = {}) {
+  TweenUIColor tween({0, 0, 0, alpha}, seconds);
+  if (then) tween.EndEvent(std::move(then));
+  AddTween(backdrop, tween);
+}
+
+void setColor(engine::Object& backdrop, engine::Color color) { backdrop.get<engine::Image>()->color = color; }
+
+}  // namespace
+
+void GUIManager::Init() {
+  Debug::Log("GUIManager.Init():: Initialize GUI Manager...");
+  uiBetPopup = goPopup->find("BetPopup")->get<UIBetPopup>();
+  uiInfoPop = goPopup->find("InfoPopMenu")->get<UIInfoPopMenu>();
+  uiClassicInfoPop = goPopup->find("ClassicInfoPopMenu")->get<UIInfoPopMenu>();
+  eventSystem = engine::Scene::find("EventSystem");
+  uiLoading->setActive(true);
+  goPopup->setActive(false);
+  uiPopup->setActive(false);
+  uiPayTable->setActive(false);
+  LoginFace = engine::Object::create("Facebook_Thumbnail", &object())->add<engine::Image>();
+  LoginFace->setEnabled(false);  // only holds the picture
+  object().keepAcrossScenes();
+}
+
+// ---- loading overlay and input ----
+
+void GUIManager::ShowLoading() {
+  Debug::Log("ShowLoading");
+  uiLoading->ShowDataLoading(true);
+}
+
+void GUIManager::HideLoading() {
+  Debug::Log("HideLoading");
+  uiLoading->ShowDataLoading(false);
+  uiLoading->ShowLoadingpersent(false);
+}
+
+void GUIManager::ShowLoadingpercent() { uiLoading->ShowLoadingpersent(true); }
+void GUIManager::HideLoadingpercent() { uiLoading->ShowLoadingpersent(false); }
+void GUIManager::EventSystem(bool isShow) { eventSystem->setActive(isShow); }
+bool GUIManager::IsShowPopup() const { return ProcReward::IsPopup(); }
+
+// ---- system popup ----
+
+void GUIManager::showModal() {
+  info_game::select_slot = -1;
+  goModal->setActive(true);
+  uiPopup->setActive(true);
+  KillTween(*goModal);
+  fade(*goModal, 0.8f, kFadeIn);
+}
+
+void GUIManager::ShowPopup(PopupType type, TitleType title, const std::string& desc, const std::string& errorCode,
+                           const std::string& buttonLabel1, const std::string& buttonLabel2) {
+  ShowCallbackPopup(type, title, desc, errorCode, buttonLabel1, {}, buttonLabel2, {});
+}
+
+void GUIManager::ShowCallbackPopup(PopupType type, TitleType title, const std::string& desc,
+                                   const std::string& errorCode, const std::string& buttonLabel1, Action okAction,
+                                   const std::string& buttonLabel2, Action cancelAction) {
+  showModal();
+  uiPopup->ShowPopup(type, title, desc, errorCode, buttonLabel1, std::move(okAction), buttonLabel2,
+                     std::move(cancelAction));
+}
+
+void GUIManager::SimplePopup(const std::string& desc, PopupType type, Action okAction, Action cancelAction) {
+  showModal();
+  uiPopup->SimplePopup(desc, type, std::move(okAction), std::move(cancelAction));
+}
+
+void GUIManager::HidePopup(bool isImmediate) {
+  Debug::Log("HidePopup");
+  const Action hide(this, [this] {
+    uiPopup->setActive(false);
+    goModal->setActive(false);
+    engine::runOnce(callbackClose);
+  });
+  if (isImmediate) {
+    hide();
+  } else {
+    fade(*goModal, 0, FadeDelay, hide);
+  }
+}
+
+// ---- hosted popups ----
+
+bool GUIManager::IsFading() const { return static_cast<bool>(goPopup->get<Tweener>()); }
+
+engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool fades, RunPath runPath) {
+  info_game::select_slot = -1;
+  goPopup->setActive(true);
+  if (fades) fade(*goPopup, 0.8f, kFadeIn);
+  if (customPopup) customPopup->object().destroy();
+  customPopup = obj->get<tessarine::CustomPopup>();
+  customPopup->runPath = runPath;
+  obj->placeIn(goPopup->find("CustomPopup").get());
+  return customPopup;
+}
+
+engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj, const std::string& prefabName) {
+  const auto hosted = host(obj, prefabName != "ConnectWindow", RunPath::None);
+  ApplicationManager::Instance().IsEscapePush = true;
+  return hosted;
+}
+
+engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj, const std::string&, RunPath runPath,
+                                                 bool) {
+  return host(obj, true, runPath);
+}
+
+void GUIManager::CloseCustomPopup() {
+  if (!customPopup) return;
+  KillTween(*goPopup);
+  customPopup->object().destroy();
+  customPopup = nullptr;
+  goPopup->setActive(false);
+}
+
+void GUIManager::DestroyCustomPopup(bool isImmediate) {
+  Debug::Log("DestroyCustomPopup");
+  if (IsFading()) return;
+  const Action close(this, [this] {
+    if (customPopup) customPopup->object().destroy();
+    customPopup = nullptr;
+    if (!uiDialog->GetContent()) {
+      KillTween(*goPopup);
+      goPopup->setActive(false);
+    }
+    uiBetPopup->setActive(false);
+    HideInfoMenu();
+    engine::runOnce(callbackClose);
+  });
+  if (isImmediate) {
+    close();
+  } else {
+    fade(*goPopup, 0, FadeDelay, close);
+  }
+}
+
+// Everything over the popup backdrop goes.
+void GUIManager::clearBackdrop() {
+  if (customPopup) customPopup->object().destroy();
+  customPopup = nullptr;
+  uiDialog->RemoveDialogContent();
+  setColor(*goPopup, clear);
+  goPopup->setActive(false);
+  uiBetPopup->setActive(false);
+  HideInfoMenu();
+}
+
+void GUIManager::HideGUI() {
+  Debug::Log("HideGUI");
+  if (IsFading()) return;
+  SoundManager::Instance().StopAll();
+  fade(*goPopup, customPopup ? 0.8f : 0, FadeDelay, {this, [this] {
+         clearBackdrop();
+         engine::runOnce(callbackClose);
+       }});
+}
+
+void GUIManager::HideGUINow() {
+  Debug::Log("HideGUINow");
+  SoundManager::Instance().StopAll();
+  KillTween(*goPopup);
+  clearBackdrop();
+}
+
+void GUIManager::EffectOn() {
+  if (customPopup) customPopup->EffectOn();
+}
+void GUIManager::EffectOff() {
+  if (customPopup) customPopup->EffectOff();
+}
+
+// ---- dialogs ----
+
+engine::Ref<DialogContent> GUIManager::ShowDialog(const std::string& type) {
+  const auto content = DialogContent::LoadContent(type);
+  if (!content) return nullptr;
+  ApplicationManager::Instance().IsEscapePush = true;
+  goPopup->setActive(true);
+  fade(*goPopup, 0.8f, kFadeIn);
+  uiDialog->AddDialogContent(content);
+  return content;
+}
+
+void GUIManager::HideDialog() {
+  uiDialog->RemoveDialogContent();
+  HideGUI();
+}
+
+void GUIManager::HideDialogNow() {
+  uiDialog->RemoveDialogContent();
+  HideGUINow();
+}
+
+// ---- machine popups ----
+
+void GUIManager::BetPopup(Slot& slot, engine::Vec3 pos) {
+  goPopup->setActive(true);
+  fade(*goPopup, 0.67f, kFadeIn);
+  uiBetPopup->Initialize(slot, {pos.x, pos.y - 420, pos.z});
+  uiBetPopup->setActive(true);
+}
+
+void GUIManager::HideBetPopup() {
+  Debug::Log("HideBetPopup");
+  if (IsFading()) return;
+  fade(*goPopup, 0, FadeDelay, {this, [this] {
+         setColor(*goPopup, clear);
+         goPopup->setActive(false);
+         uiBetPopup->setActive(false);
+       }});
+}
+
+void GUIManager::InfoPopup(Slot&, engine::Vec3) {
+  goPopup->setActive(true);
+  fade(*goPopup, 0.67f, kFadeIn);
+  uiInfoPop->setActive(true);
+}
+
+void GUIManager::ClassicInfoPopup(Slot&, engine::Vec3) {
+  goPopup->setActive(true);
+  setColor(*goPopup, clear);
+  uiClassicInfoPop->setActive(true);
+  const auto clip = uiClassicInfoPop->get<engine::ClipPlayer>();
+  clip->setSpeed(1);
+  clip->play("BetPopup");
+}
+
+void GUIManager::HideInfoMenu() {
+  Debug::Log("HideInfoMenu");
+  for (const auto& menu : {uiInfoPop, uiClassicInfoPop}) {
+    if (!menu->object().active()) continue;
+    menu->setActive(false);
+    goPopup->setActive(false);
+  }
+}
+
+void GUIManager::HideInfoGUI() {
+  if (uiClassicInfoPop->object().active()) {
+    const auto clip = uiClassicInfoPop->get<engine::ClipPlayer>();
+    clip->play("BetPopup");
+    clip->setSpeed(-1);
+    clip->setTime(clip->length("BetPopup"));
+  }
+  HideInfoMenu();
+}
+
+void GUIManager::ShowPayTablePopup(int tab) {
+  goPopup->setActive(true);
+  uiPayTable->setActive(true);
+  uiPayTable->Set(tab);
+}
+
+void GUIManager::HidePayTablePopup() {
+  uiPayTable->setActive(false);
+  goPopup->setActive(false);
+}
+
+// ---- win celebrations ----
+
+void GUIManager::celebrate(WinType winType, std::uint64_t coins, Action callback) {
+  ActionWinPopupClose = std::move(callback);
+  win_type = winType;
+  win_chip = coins;
+  if (winType > WinType::MegaBigWin) AnalyticsManager::Instance().SendJackpotInfo(coins, winType);
+  ProcPopup::Insert("wins", {winType, win_chip, 2.0f, {}});
+}
+
+void GUIManager::ShowWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, Action callback, bool) {
+  celebrate(winType, winType > WinType::MegaBigWin ? dividend : lineBet * dividend, std::move(callback));
+}
+
+void GUIManager::ShowWinPopup(WinType winType, std::uint64_t winChip, Action callback, bool) {
+  celebrate(winType, winChip, std::move(callback));
+}
+
+void GUIManager::ShowDirectWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, Action callback) {
+  ShowWinPopup(winType, lineBet, dividend, std::move(callback), false);
+}
+
+void GUIManager::ShowDirectWinPopup(WinType winType, std::uint64_t winChip, Action callback) {
+  ShowWinPopup(winType, winChip, std::move(callback), false);
+}
+
+// ---- store, coins, fade ----
+
+void GUIManager::Store(bool is_coin_tab) {
+  if (myInfo().PackageTimeCheck() && myInfo().SpecialOffer <= 2) {
+    ProcUtil::SpecialOffer(true);
+  } else {
+    OpenDirectStore(is_coin_tab);
+  }
+}
+
+void GUIManager::OpenDirectStore(bool is_coin_tab) { ProcPopup::Insert("NewStore", {0, is_coin_tab}); }
+void GUIManager::ShowNoCredit() { ProcPopup::Insert("AllinBonus", {true}); }
+
+void GUIManager::CoinDirection(UICoinDirection::CoinDirection direction) {
+  uiCoinDirection->Set(direction);
+  uiCoinDirection->Play();
+}
+
+void GUIManager::FadeInOut(Action darkest, Action closed) {
+  uiFadeInOut->setActive(true);
+  uiFadeInOut->FadeInOut(std::move(darkest));
+  callbackClose = std::move(closed);
+}
+
+// ---- avatars ----
+
+void GUIManager::LoadThumbnailInfoFromJson() {
+  thumbnailSortList.clear();
+  const std::string* text = engine::Resources::text("Json/Thumbnail_info");
+  if (!text) return;
+  Debug::Log("DataManager.LoadThumbnailInfoFromJson():: Json/Thumbnail_info=" + *text);
+  const engine::Json table = engine::Json::parse(*text);
+  for (int key = 1; key < table.size(); ++key) {
+    if (const engine::Json* entry = table.find(std::to_string(key))) thumbnailSortList.emplace_back(key, *entry);
+  }
+}
+
+engine::Picture GUIManager::GetThumbnailSprite(int index) const {
+  if (thumbnailSortList.empty()) return ProcUtil::GetThumbnailSprite(0);
+  const bool isListed = index >= 0 && index < static_cast<int>(thumbnailSortList.size());
+  return ProcUtil::GetThumbnailSprite(ProcUtil::GetJson_int(thumbnailSortList[isListed ? index : 0].second.find("T")));
+}
+
+void GUIManager::UIFaceBookThumbnail(bool) {
+  SocialSdk::current().get("me/picture?type=square&height=200&width=200",
+                           {this, [this](const SocialResult& result) {
+                              LoginFace->picture = result.texture ? ProcUtil::GetFacebookImage(result.texture) : nullptr;
+                              UIMyInfo::Instance().InitThumbnailSet();
+                            }});
+}
+
+static const engine::Class<GUIManager> declared("GUIManager", [](auto& c) {
+  c.field("uiLoading", &GUIManager::uiLoading);
+  c.field("uiFadeInOut", &GUIManager::uiFadeInOut);
+  c.field("goPopup", &GUIManager::goPopup);
+  c.field("goModal", &GUIManager::goModal);
+  c.field("uiPopup", &GUIManager::uiPopup);
+  c.field("uiDialog", &GUIManager::uiDialog);
+  c.field("uiPayTable", &GUIManager::uiPayTable);
+  c.field("uiCoinDirection", &GUIManager::uiCoinDirection);
+  c.method("HideGUI", &GUIManager::HideGUI);
+  c.method("HideInfoGUI", &GUIManager::HideInfoGUI);
+  c.method("HideBetPopup", &GUIManager::HideBetPopup);
+  c.method("HidePayTablePopup", &GUIManager::HidePayTablePopup);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,268 @@
+#include "shell/PopupTable.h"
+
+#include "engine/Log.h"
+
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcInterrupt.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "foundation/qx_Strings.h"
+#include "rewards/PopupUserLvUp.h"
+#include "rewards/PopupWins.h"
+#include "rewards/ProcJackpotInfo.h"
+#include "shell/ApplicationManager.h"
+#include "shell/CustomPopup.h"
+#include "shell/GUIManager.h"
+#include "shell/PopupTouchGuide.h"
+#include "shell/PopupUpdate.h"
+#include "shell/ProcPopup.h"
+#include "slot/ModeSlot.h"
+#include "slot/Slot.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+#include "slot/WinType.h"
+
+namespace tessarine {
+namespace {
+
+using engine::Arguments;
+
+GUIManager& gui() { return GUIManager::Instance(); }
+void openGate() { ApplicationManager::Instance().IsEscapePush = true; }
+
+// ---- openers ----
+
+void nothingMore(const Arguments&) {}
+
+void openUpdate(const Arguments&) {
+  gui().HideLoading();
+  gui().HideLoadingpercent();
+  ProcPopup::popup_process = PopupUpdate::Init();
+}
+
+void openInterrupt(const Arguments& args) {
+  ProcPopup::add_chip = args.at(0).as<std::int64_t>();
+  ProcPopup::go_current->find("value_coin")->get<engine::Text>()->set(Util::AddComma(*ProcPopup::add_chip));
+}
+
+// The run path is what the row's opener says, or the first argument; Init gets the others.
+void host(const char* name, RunPath runPath) { gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true); }
+template <RunPath runPath>
+void openFrom(const Arguments&) {
+  host(ProcPopup::name_popup->c_str(), runPath);
+}
+void openWithPath(const Arguments& args) {
+  const auto popup =
+      gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup, args.at(0).as<RunPath>(), true);
+  popup->Init(Arguments(args.begin() + 1, args.end()));
+}
+void openPlain(const Arguments&) { gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup); }
+
+void openWelcome(const Arguments& args) {
+  openFrom<RunPath::Lobby>(args);
+  openGate();
+}
+void openConnectWindow(const Arguments&) {
+  gui().CustomPopup(ProcPopup::obj_prefab, "ConnectWindow")->Init({false});
+}
+void openWins(const Arguments& args) {
+  ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
+                                             args.at(2).as<float>(), args.at(3));
+}
+
+// ---- what is owed when a popup can't open ----
+
+void credit(std::uint64_t coins) { myInfo().Chip(myInfo().Chip() + coins); }
+
+template <auto heldBack>  // coins that the lobby took off the shown balance for this popup
+void giveBack(const Arguments&) {
+  auto& held = myInfo().*heldBack;
+  credit(static_cast<std::uint64_t>(held));
+  held = 0;
+}
+template <std::size_t kind>
+void payInterrupt(const Arguments& args) {
+  credit(args.at(0).as<std::uint64_t>());
+  ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
+}
+void payArgument(const Arguments& args) { credit(args.at(0).as<std::uint64_t>()); }
+
+void payLevelUp(const Arguments&) {
+  credit(info_game::lv_up_get_coin);
+  info_game::lv_up_get_coin = 0;
+  info_game::lv_up_now = false;
+}
+void payVipLevelUp(const Arguments&) {
+  credit(info_game::vip_lv_up_get_coin);
+  info_game::vip_lv_up_get_coin = 0;
+  info_game::vip_lv_up_now = false;
+}
+
+void goOnAfterWin(const Arguments&) { engine::runOnce(gui().ActionWinPopupClose); }
+void settleBonusResult(const Arguments& args) {
+  payArgument(args);
+  goOnAfterWin(args);
+}
+void settleShare(const Arguments& args) {
+  info_game::is_sharing = false;
+  goOnAfterWin(args);
+}
+void settleRecoup(const Arguments&) { ModeSlot::Instance()->RecoupClose(); }
+template <const char* const* text>
+void say(const Arguments&) {
+  gui().SimplePopup(*text, PopupType::POPUP_OK);
+}
+constexpr const char* notEnough = qx_Strings::NotEnoughChip;
+constexpr const char* notAvailable = qx_Strings::PurchaseNotAvail;
+
+// ---- the table: name, kind, opener, what is owed ----
+
+using enum PopupRow::Kind;
+constexpr PopupRow::Step later = nullptr;  // its popup isn't built yet
+
+constexpr PopupRow table[] = {
+    {"Update", System, openUpdate, nullptr},
+    {"InterruptWinbooster", System, openInterrupt, payInterrupt<0>},   // [coins]
+    {"InterruptSpecialSpin", System, openInterrupt, payInterrupt<1>},  // [coins]
+    {"InterruptPurchase", System, openInterrupt, payInterrupt<2>},     // [coins]
+    {"HaveNoSpaceLobby", System, nothingMore, nullptr},
+    {"ConnectionLost", System, nothingMore, nullptr},
+    {"DownloadError", System, nothingMore, nullptr},
+    {"ConnectionLostRetry", System, nothingMore, nullptr},
+
+    {"NewStore", Polled, later, say<&notAvailable>},  // [close popup, coin tab?]
+    {"AllinBonus", Polled, later, say<&notEnough>},
+    {"Freebies", Polled, later, nullptr},
+    {"TouchGuide", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupTouchGuide::Init(); }, nullptr},
+    {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
+    {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
+    {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
+    {"NewSlotSale", Polled, later, nullptr},
+    {"VipInfo", Polled, later, nullptr},  // [close popup]
+    {"VipUpdate", Polled, later, giveBack<&MyInfo::vip_update_chip>},
+    {"VipSale", Polled, later, nullptr},
+    {"ReBuyBonus", Polled, later, nullptr},
+    {"Recoup", Polled, later, settleRecoup},
+    {"WelcomeBack", Polled, later, giveBack<&MyInfo::return_chip>},
+    {"UserLvUp", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupUserLvUp::Init(); }, payLevelUp},
+    {"VipLvUp", Polled, later, payVipLevelUp},
+
+    {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
+    {"FacebookBonus", Custom, later, giveBack<&MyInfo::FacebookBonus>},
+    {"Admin_Notice", Custom, later, nullptr},  // [RunPath, type, text, reward]
+    {"WinBooster", Custom, later, nullptr},
+    {"WinBooster_Slot", Custom, later, goOnAfterWin},  // [RunPath, coins]
+    {"Chips Received", Custom, later, payArgument},    // [coins]
+    {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
+    {"Spin", Custom, later, nullptr},
+    {"New_Bonus_coin", Custom, later, nullptr},
+    {"DCSpecialOffer", Custom, later, nullptr},
+    {"EventBanner", Custom, later, nullptr},
+    {"BonusResult", Custom, later, settleBonusResult},  // [coins, kind, text, balance]
+    {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"ConnectWindow", Custom, openConnectWindow, nullptr},
+    {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
+    {"DailyStamp_NEW2", Custom, later, nullptr},
+    {"Time_Bonus", Custom, later, nullptr},
+    {"Share_bonus", Custom, later, settleShare},
+    {"Inbox", Custom, later, nullptr},
+    {"FriendsPopup", Custom, later, nullptr},
+    {"LoginPopup", Custom, openPlain, nullptr},
+    {"ReviewPopUp", Custom, openWithPath, goOnAfterWin},  // [RunPath, reward]
+    {"ContactUs", Custom, later, nullptr},
+
+    {"DCEditPhoto", Dialog, later, nullptr},
+    {"DCLeader", Dialog, later, nullptr},
+    {"DCSendGifts", Dialog, later, nullptr},
+    {"DCInviteFriends", Dialog, later, nullptr},
+    {"DCUserInfo", Dialog, later, nullptr},
+    {"DCSetting", Dialog, later, nullptr},
+
+    {"RemoveAll", Order, [](const Arguments&) { ProcInterrupt::RemoveAll(); }, nullptr},
+};
+
+// ---- buttons of the system popups ----
+
+void collectInterrupt(std::size_t kind) {
+  ProcUtil::PlayButtonSound();
+  ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
+  SoundManager::Instance().Play("se_button", false);
+  gui().CoinDirection(UICoinDirection::CoinDirection::Lobby);
+  credit(static_cast<std::uint64_t>(*ProcPopup::add_chip));
+  ProcPopup::add_chip = 0;
+  ProcPopup::InsertQue(ProcPopup::MODE_WAIT_TIME, 1.5f);
+  ProcPopup::InsertQue(ProcPopup::MODE_SCALE_DOWN, 0);
+  ProcPopup::InsertQue(ProcPopup::MODE_CLOSE, 0);
+}
+
+void closeNotice() {
+  ProcUtil::PlayButtonSound();
+  ProcPopup::ClosePopup();
+}
+
+void endForLackOfSpace() {
+  ProcUtil::PlayButtonSound();
+  Debug::Log("no space left: the app closes");
+  ProcPopup::ClosePopup();
+  ProcUtil::CloseApp();
+}
+
+void retryConnection() {
+  const int screen = ProcMode::mode;
+  Debug::Log("ProcPopup::Process() - ConnectionLostRetry Mode : " + std::to_string(screen));
+  ProcPopup::ClosePopup();
+  ProcUtil::PlayButtonSound();
+  if (screen == Def::MODE_TITLE) {
+    openGate();
+    ProcJackpotInfo::Restart();
+    return;
+  }
+  if (screen == Def::MODE_LOAD_LOBBY) {
+    openGate();
+    ProcMode::SetMode(Def::MODE_LOAD_LOBBY);
+    return;
+  }
+  const auto slot = info_obj::GetGoSlot();
+  if (screen == Def::MODE_SLOT && slot) {
+    slot->uiButton->ChangeState(slotInfo().IsAutoPlay() ? UIButton::State::AutoStop : UIButton::State::EnableSpin);
+  }
+  if (ProcUtil::IsDisConnect()) {
+    ProcPopup::Insert("ConnectionLostRetry");
+  } else {
+    openGate();
+  }
+}
+
+}  // namespace
+
+std::span<const PopupRow> PopupRow::all() { return table; }
+
+const PopupRow* PopupRow::find(std::string_view name) {
+  const auto row = std::find_if(std::begin(table), std::end(table), [&](const auto& row) { return row.name == name; });
+  return row == std::end(table) ? nullptr : row;
+}
+
+bool pressSystemPopup(std::string_view button) {
+  static const std::map<std::string_view, void (*)()> reactions = {
+      {"InterruptWinbooster", [] { collectInterrupt(0); }},
+      {"InterruptSpecialSpin", [] { collectInterrupt(1); }},
+      {"InterruptPurchase", [] { collectInterrupt(2); }},
+      {"HaveNoSpaceLobby", endForLackOfSpace},
+      {"DownloadError", closeNotice},
+      {"ConnectionLost", closeNotice},
+      {"ConnectionLostRetry", retryConnection},
+  };
+  const auto reaction = reactions.find(button);
+  if (reaction == reactions.end()) return false;
+  reaction->second();
+  return true;
+}
+
+}  // namespace tessarine

@@ -1,0 +1,79 @@
+#include "shell/ProcCmmPopup.h"
+
+#include "engine/Class.h"
+#include "engine/Draw.h"
+
+#include "foundation/ProcTimer.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_obj.h"
+
+namespace tessarine {
+namespace {
+
+void setLabel(engine::Object& button, const std::string& label) {
+  button.find("txt")->get<engine::Text>()->set(label);
+}
+
+}  // namespace
+
+engine::Ref<engine::Object> ProcCmmPopup::show(const char* name, const std::string& title,
+                                               const std::string& contents) {
+  if (*idx_push_btn != -1) {  // the one before is still closing
+    ProcTimer::ClearTimerCallback(Close);
+    Close({});
+  }
+  const auto popup = info_obj::pn_modal->find(name);
+  popup->setPosition({});
+  popup->setScale(1);
+  ani = popup->get<engine::ClipPlayer>();
+  ProcUtil::PlayShowPopup();
+  const auto box = popup->find("BG");
+  box->find("txt_notice")->setActive(title.empty());
+  box->find("txt_title")->setActive(!title.empty());
+  box->find("txt_title")->get<engine::Text>()->set(title);
+  box->find("txt_contents")->get<engine::Text>()->set(contents);
+  info_obj::pn_modal->setActive(true);
+  info_obj::pn_modal->get<engine::Image>()->color = {0, 0, 0, 224 / 255.0f};
+  popup->setActive(true);
+  return box;
+}
+
+void ProcCmmPopup::Popupconfirm(const std::string& title, const std::string& contents, const std::string& btn,
+                                engine::Callback<> cb) {
+  const auto box = show("PopupOk", title, contents);
+  setLabel(*box->find("btn_close"), btn);
+  callbacks = {std::move(cb), {}, {}};
+}
+
+void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& contents, const std::string& btn_positive,
+                               const std::string& btn_negative, engine::Callback<> cb_pos,
+                               engine::Callback<> cb_neg) {
+  const auto box = show("PopupChoose", title, contents);
+  setLabel(*box->find("btn_positive"), btn_positive);
+  setLabel(*box->find("btn_negative"), btn_negative);
+  callbacks = {{}, std::move(cb_pos), std::move(cb_neg)};
+}
+
+void ProcCmmPopup::ClickButton(int idx) {
+  if (*idx_push_btn != -1) return;
+  idx_push_btn = idx;
+  if (ani) ani->play("WelcomeBonus_Out");
+  ProcTimer::RegistTimer(0.4f, Close);
+}
+
+void ProcCmmPopup::Close(engine::Value) {
+  info_obj::pn_modal->find("PopupChoose")->setActive(false);
+  info_obj::pn_modal->find("PopupOk")->setActive(false);
+  info_obj::pn_modal->setActive(false);
+  const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
+  const auto taken = std::exchange(*callbacks, {});
+  if (pressed < taken.size()) taken[pressed]();
+}
+
+static const engine::Class<cs_modal> declared("cs_modal", [](auto& c) {
+  c.method("ButtonPopupOk", &cs_modal::ButtonPopupOk);
+  c.method("ButtonChoosePositive", &cs_modal::ButtonChoosePositive);
+  c.method("ButtonChooseNegative", &cs_modal::ButtonChooseNegative);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,303 @@
+#include "shell/ProcPopup.h"
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+
+#include "foundation/ContainerProcess.h"
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcInput.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "rewards/ProcReward.h"
+#include "shell/GUIManager.h"
+#include "shell/PopupTable.h"
+#include "slot/Slot.h"
+
+namespace tessarine {
+namespace {
+
+bool isWideMachine() {
+  const auto slot = info_obj::GetGoSlot();
+  return slot && slot->IsWideSlot;
+}
+
+}  // namespace
+
+void ProcPopup::Init() {
+  time_wheel = 0;
+  is_download = false;
+  popup_process = nullptr;
+  proc_que->clear();
+  mode = MODE_NORMAL;
+  lst->clear();
+  go_once = info_obj::pn_popup->find("Once");
+  go_once->setActive(false);
+}
+
+// ---- queueing ----
+
+bool ProcPopup::startsAnew(const std::string& type) {
+  GUIManager::Instance().CloseCustomPopup();
+  Debug::Log("Popup Insert - " + type);
+  return std::none_of(lst->begin(), lst->end(), [&](const auto& request) { return request.type == type; });
+}
+
+void ProcPopup::Insert(const std::string& type, engine::Arguments args) {
+  if (type.empty()) return;
+  if (lst->empty() && type != "ConnectionLostRetry" && ProcUtil::IsDisConnect()) {
+    const int screen = ProcMode::mode;
+    const bool isLoading =
+        screen == Def::MODE_TITLE || screen == Def::MODE_LOAD_SLOT || screen == Def::MODE_LOAD_LOBBY;
+    const std::string lost = isLoading ? "ConnectionLostRetry" : "ConnectionLost";
+    if (startsAnew(lost)) lst->push_back({lost, {}, ++*numbers});
+    return;
+  }
+  if (startsAnew(type)) lst->push_back({type, std::move(args), ++*numbers});
+}
+
+void ProcPopup::InsertFront(const std::string& type, engine::Arguments args) {
+  if (startsAnew(type)) lst->insert(lst->begin(), {type, std::move(args), ++*numbers});
+}
+
+void ProcPopup::InsertFrontAlways(const std::string& type, engine::Arguments args) {
+  startsAnew(type);
+  lst->insert(lst->begin(), {type, std::move(args), ++*numbers});
+}
+
+void ProcPopup::ClosePopup() {
+  is_process = false;
+  if (go_current) go_current->setActive(false);
+  go_current = nullptr;
+  if (is_once && obj_prefab) obj_prefab->destroy();
+  go_once->setActive(false);
+  proc_que->clear();
+  popup_process = nullptr;
+  mode = MODE_NORMAL;
+  time = 0;
+}
+
+void ProcPopup::ClearPopup() {
+  GUIManager::Instance().HideDialogNow();
+  if (info_obj::pn_modal) info_obj::pn_modal->setActive(false);
+  ClosePopup();
+  lst->clear();
+  is_download = false;
+}
+
+// ---- loading and opening ----
+
+std::string ProcPopup::templateName(const std::string& type) {
+  if (type == "FacebookBonus") return "BonusResult";
+  if (type == "WinBooster_Slot") return isWideMachine() ? "WinBooster_H" : "WinBooster";
+  const bool hasWideForm = type == "UserLvUp" || type == "VipLvUp" || type == "wins";
+  return hasWideForm && isWideMachine() ? type + "_H" : type;
+}
+
+void ProcPopup::ForcePopup() {
+  const InfoProcPopup& request = lst->front();
+  const PopupRow* row = PopupRow::find(request.type);
+  if (!row || !row->open) return drop(request.number, row ? "is not built yet" : "is no popup");
+  if (row->kind == PopupRow::Dialog || row->kind == PopupRow::Order) return StartPopup();
+  is_download = true;
+  loading = request.number;
+  const int number = request.number;
+  ProcBundles::LoadPrefab(
+      templateName(request.type),
+      ProcBundles::Completion([number](engine::Ref<engine::Object> prefab) { CompleteDownload(number, prefab); }),
+      true);
+}
+
+void ProcPopup::CompleteDownload(int number, engine::Ref<engine::Object> prefab) {
+  if (!is_download || number != *loading || !toFront(number)) return;  // its request has gone
+  is_download = false;
+  if (!prefab) return drop(number, "has no template");
+  Debug::Log("CompleteDownload - " + prefab->name());
+  obj_prefab = prefab->copy(info_obj::pn_popup->get());
+  StartPopup();
+}
+
+// Others may have been put in front of a request meanwhile. False when it has gone.
+bool ProcPopup::toFront(int number) {
+  const auto place =
+      std::find_if(lst->begin(), lst->end(), [&](const auto& request) { return request.number == number; });
+  if (place == lst->end()) return false;
+  std::rotate(lst->begin(), place, place + 1);
+  return true;
+}
+
+void ProcPopup::StartPopup() {
+  const InfoProcPopup request = lst->front();
+  try {
+    FrontPopup(request.type, request.args);
+    if (toFront(request.number)) lst->erase(lst->begin());
+  } catch (const std::exception& failure) {
+    drop(request.number, std::string("can't open: ") + failure.what());
+  }
+}
+
+void ProcPopup::drop(int number, const std::string& why) {
+  is_download = false;
+  if (!toFront(number)) return;
+  const InfoProcPopup request = lst->front();
+  lst->erase(lst->begin());
+  engine::Log::warning("popup \"" + request.type + "\" " + why);
+  if (obj_prefab) obj_prefab->destroy();
+  GUIManager::Instance().HideLoading();
+  ClosePopup();
+  const PopupRow* row = PopupRow::find(request.type);
+  if (row && row->settle) engine::guarded(row->name, [&] { row->settle(request.args); });
+}
+
+void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& args) {
+  name_popup = type;
+  Debug::Log("front - " + type);
+  info_game::select_slot = -1;
+  is_process = true;
+  is_scale_up = false;
+  is_once = false;
+  const PopupRow* row = PopupRow::find(type);
+  if (!row || !row->open) return;
+  if (row->kind == PopupRow::System || row->kind == PopupRow::Polled) PopupOnce(row->kind == PopupRow::System);
+  row->open(args);
+}
+
+void ProcPopup::PopupOnce(bool is_scale) {
+  GUIManager::Instance().HideLoading();
+  GUIManager::Instance().HideLoadingpercent();
+  go_current = *obj_prefab;
+  go_current->setParent(go_once->get());
+  go_current->setPosition({});
+  go_current->setActive(true);
+  go_once->setActive(true);
+  if (is_scale) {
+    go_current->setScale(0);
+    InsertQue(MODE_SCALE_UP, 0);
+    is_scale_up = true;
+  } else {
+    go_current->setScale(1);
+    SetMode(MODE_PROCESS, 0);
+  }
+  is_once = true;
+}
+
+// ---- display steps ----
+
+void ProcPopup::SetMode(int m, float t) {
+  Debug::Log("Popup setmode - " + std::to_string(m));
+  mode = m;
+  time = t;
+  if (m == MODE_CLOSE) ClosePopup();
+  if (m == MODE_SCALE_DOWN) {
+    ProcUtil::PlayHidePopup();
+    go_current->setScale(1);
+  }
+  if (m == MODE_SCALE_UP) {
+    ProcUtil::PlayShowPopup();
+    go_current->setScale(0);
+  }
+}
+
+void ProcPopup::InsertQue(int m, float t) { proc_que->push_back({m, t}); }
+
+void ProcPopup::Next() {
+  if (proc_que->empty()) return SetMode(MODE_NORMAL, 0);
+  const InfoProcQue next = proc_que->front();
+  proc_que->erase(proc_que->begin());
+  if (next.mode != MODE_CLOSE) return SetMode(next.mode, next.time);
+  ClosePopup();
+  SetMode(MODE_NORMAL, 0);
+}
+
+void ProcPopup::stepDisplay() {
+  const float delta = engine::Clock::delta();
+  switch (*mode) {
+    case MODE_WAIT_TIME:
+      time -= delta;
+      if (*time <= 0) Next();
+      break;
+    case MODE_SCALE_UP:
+      time += delta;
+      if (*time < TIME_SCALE) {
+        go_current->setScale(*time / TIME_SCALE);
+        break;
+      }
+      go_current->setScale(1);
+      if (*popup_process) {
+        SetMode(MODE_PROCESS, 0);
+      } else {
+        Next();
+      }
+      break;
+    case MODE_SCALE_DOWN:
+      time += delta;
+      if (*time < TIME_SCALE) {
+        go_current->setScale(1 - *time / TIME_SCALE);
+        break;
+      }
+      go_current->setScale(0);
+      popup_process = nullptr;
+      Next();
+      break;
+    case MODE_NORMAL:
+      if (!proc_que->empty()) Next();
+      break;
+    case MODE_PROCESS: {
+      const Done done = *popup_process;
+      if (done && !done()) break;
+      popup_process = nullptr;
+      if (is_scale_up) InsertQue(MODE_SCALE_DOWN, 0);
+      InsertQue(MODE_CLOSE, 0);
+      Next();
+      break;
+    }
+    default: break;
+  }
+}
+
+void ProcPopup::SetScrollSensitive() {
+  time_wheel += engine::Clock::delta();
+  if (*time_wheel < 1 || !ProcReward::IsPopup()) return;
+  ProcUtil::MakeWheelSensitive(info_obj::cp->wheel_len);
+  ProcUtil::ConnectLinkGP();
+  time_wheel = 0;
+}
+
+void ProcPopup::Process() {
+  SetScrollSensitive();
+  if (is_download) {
+    // Nobody calls back for a template that is unknown or whose download was given up.
+    const auto request =
+        std::find_if(lst->begin(), lst->end(), [](const auto& entry) { return entry.number == *loading; });
+    if (request == lst->end()) {
+      is_download = false;
+    } else if (!ProcBundles::isOnItsWay(templateName(request->type))) {
+      drop(loading, "has no template");
+    }
+    return;
+  }
+  if (is_process) {
+    if (!ProcReward::IsPopup() && !go_current) {
+      is_process = false;
+      return;
+    }
+    stepDisplay();
+    const std::string button = *ProcInput::nameButton;
+    if (!button.empty()) pressSystemPopup(button);
+    return;
+  }
+  if (*mode != MODE_NORMAL || ProcReward::IsPopup()) return;
+  const auto& flight = GUIManager::Instance().uiCoinDirection;
+  if (flight && flight->IsProcess()) return;
+  if (!lst->empty()) {
+    ForcePopup();
+  } else if (*ProcMode::mode != Def::MODE_TITLE && myInfo().FacebookBonus != 0) {
+    Insert("FacebookBonus");
+  }
+}
+
+}  // namespace tessarine

@@ -1,0 +1,31 @@
+#include "shell/UIFadeInOut.h"
+
+#include "engine/Animation.h"
+#include "engine/Class.h"
+#include "engine/Clock.h"
+
+namespace tessarine {
+
+constexpr float kDarkest = 0.5f, kEnd = 0.8f;  // seconds
+
+void UIFadeInOut::FadeInOut(engine::Callback<> action) {
+  get<engine::ClipPlayer>()->play("FadeInOut");
+  callback = std::move(action);
+  timer = 0;
+  isRunCallBack = true;
+  isStartFadeInOut = true;
+}
+
+void UIFadeInOut::step() {
+  if (!isStartFadeInOut) return;
+  timer += engine::Clock::delta();
+  if (timer >= kDarkest && std::exchange(isRunCallBack, false)) callback();
+  if (timer < kEnd) return;
+  isStartFadeInOut = false;
+  timer = 0;
+  setActive(false);
+}
+
+static const engine::Class<UIFadeInOut> declared("UIFadeInOut");
+
+}  // namespace tessarine
