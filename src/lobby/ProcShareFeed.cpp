@@ -1,0 +1,92 @@
+#include "lobby/ProcShareFeed.h"
+
+#include "engine/Clock.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/Storage.h"
+
+#include "foundation/Config.h"
+#include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_balance.h"
+#include "foundation/info_game.h"
+#include "protocol/ProcQuery.h"
+#include "shell/ModeTitle.h"
+
+namespace tessarine {
+
+constexpr int kFirstWinKind = 3;  // a big win
+constexpr int kOtherWins = 3;     // the page for kinds without one of their own
+
+void ProcShareFeed::Init() {
+  if (is_init) return;
+  is_init = true;
+  url = Config::url_json_data() + "json/info_feed.json";
+  Debug::Log("share feed data url - " + *url);
+  idx_query = ProcQuery::LoadQuery(url);
+}
+
+void ProcShareFeed::Process() {
+  if (is_download || !is_init) return;
+  if (ProcQuery::IsError(idx_query)) {
+    ProcQuery::Cancel(idx_query);
+    idx_query = ProcQuery::LoadQuery(url);
+    return;
+  }
+  if (!ProcQuery::IsComplete(idx_query)) return;
+  is_download = true;
+  const std::string text = ProcQuery::GetResultUtf8(idx_query).value_or("");
+  const bool isRead = !ProcUtil::IsErrorRespons(text) &&
+                      engine::guarded("info_feed.json", [&] { engine::readJson(text, *feed); });
+  if (!isRead || feed->wins.size() <= kOtherWins) ModeTitle::Instance()->ConnectionLost();
+}
+
+std::string ProcShareFeed::link(const std::string& page, const std::string& token) {
+  const std::string result = page + "?Type=facebook_share&LinkToken=" + token;
+  Debug::Log("MakeShareLink - " + result);
+  return result;
+}
+
+std::string ProcShareFeed::MakeShareLink(int winKind, const std::string& token) {
+  const int page = winKind - kFirstWinKind;
+  const bool isKnown = page >= 0 && page < static_cast<int>(feed->wins.size());
+  return link(feed->wins.at(isKnown ? page : kOtherWins), token);
+}
+std::string ProcShareFeed::MakeShareLinkLvUp(const std::string& token) { return link(feed->lv_up, token); }
+std::string ProcShareFeed::MakeShareLinkVipLvUp(const std::string& token) { return link(feed->vip_lv_up, token); }
+std::string ProcShareFeed::MakeShareJrRush(const std::string& token) { return link(feed->jr_rush, token); }
+
+// Kept as "20261224,3": the day and its shares.
+bool ProcShareFeed::LoadShareCount(int winKind) {
+  if (winKind != -1 && info_balance::IsPreventWinShare(winKind - kFirstWinKind)) return false;
+  const std::string stored = engine::Settings::text(GetShareFeedName());
+  const std::string today = GetCurrentYMD() + ",";
+  if (stored.starts_with(today)) {
+    info_game::num_count_share = std::atoi(stored.c_str() + today.size());
+  } else {
+    info_game::num_count_share = 0;
+    SaveShareCount();
+  }
+  return *info_game::num_count_share < *info_game::num_win_share;
+}
+
+void ProcShareFeed::IncShareCount() {
+  info_game::num_count_share += 1;
+  SaveShareCount();
+}
+
+void ProcShareFeed::SaveShareCount() {
+  engine::Settings::set(GetShareFeedName(), GetCurrentYMD() + "," + std::to_string(*info_game::num_count_share));
+  engine::Settings::flush();
+}
+
+std::string ProcShareFeed::GetShareFeedName() {
+  const std::string name = "WinShareCount_" + std::to_string(myInfo().FriendCode);
+  Debug::Log("GetShareFeedName - " + name);
+  return name;
+}
+
+std::string ProcShareFeed::GetCurrentYMD() { return engine::Clock::text("yyyyMMdd", engine::Clock::utcNow()); }
+
+}  // namespace tessarine

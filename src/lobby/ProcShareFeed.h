@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/Static.h"
+
+namespace tessarine {
+
+// The pages that are shared to the social feed, and how many rewarded shares a player has had today.
+class ProcShareFeed {
+ public:
+  static void Init();
+  static void Process();
+
+  static std::string MakeShareLink(int winKind, const std::string& token);
+  static std::string MakeShareLinkLvUp(const std::string& token);
+  static std::string MakeShareLinkVipLvUp(const std::string& token);
+  static std::string MakeShareJrRush(const std::string& token);
+
+  static bool LoadShareCount(int winKind);  // is one more allowed today? -1: a share that is no win
+  static void IncShareCount();
+  static void SaveShareCount();
+  static std::string GetShareFeedName();
+  static std::string GetCurrentYMD();
+
+ private:
+  struct Feed {
+    std::string lv_up, vip_lv_up, jr_rush;
+    std::vector<std::string> wins;  // by win kind minus 3
+    template <class V>
+    void fields(V& v) {
+      v("lv_up", lv_up)("vip_lv_up", vip_lv_up)("jr_rush", jr_rush)("wins", wins);
+    }
+  };
+  static std::string link(const std::string& page, const std::string& token);
+
+  static inline engine::Static<bool> is_init{false};
+  static inline engine::Static<bool> is_download{false};  // the file is here, or was given up
+  static inline engine::Static<std::string> url;
+  static inline engine::Static<int> idx_query{0};
+  static inline engine::Static<Feed> feed;
+};
+
+}  // namespace tessarine

@@ -1,0 +1,192 @@
+#include "lobby/UILobby.h"
+
+#include "engine/Class.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "lobby/SocialManager.h"
+#include "lobby/UISlot.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "shell/ModeLobby.h"
+#include "shell/ProcPopup.h"
+#include "slot/SlotList.h"
+
+namespace tessarine {
+namespace {
+
+constexpr float kColumn = 220, kMargin = 25, kHeight = 600;
+
+// What every button asks before it acts. Some also work off line.
+enum Guard { Online, Offline };
+bool mayAct(Guard guard) {
+  if (!ApplicationManager::Instance().IsEscapePush) return false;
+  if (guard == Online && ProcUtil::IsDisConnectPopup()) return false;
+  return !ProcReward::IsPopup() && !ProcPopup::IsHavePopup();
+}
+bool pressed() {
+  if (!mayAct(Online)) return false;
+  SoundManager::Instance().PlayLocal("se_button", false);
+  return true;
+}
+void blockInput() { ApplicationManager::Instance().IsEscapePush = false; }
+
+}  // namespace
+
+void UILobby::created() { instance_ = engine::Ref<UILobby>(this); }
+
+// ---- the grid ----
+
+void UILobby::Clear() {
+  for (const auto& tile : uiSlotList) {
+    if (tile) tile->object().destroy();
+  }
+  uiSlotList.clear();
+  for (const auto& child : tfContent->children()) child->destroy();
+}
+
+void UILobby::CreateSlot(bool highRoller) {
+  Clear();
+  if (highRoller) return tfContent->setSize({-110, kHeight});
+  const SlotList& machines = *DataManager::Instance().slotList;
+  const auto block = ProcUtil::GetLobbyObject("GridXY");
+  engine::Ref<engine::Object> column;  // the one that takes small tiles; a tall tile ends it
+  for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
+    const int machine = machines.GetLobbySlotIndex(i);
+    const int icon = machines.GetIcons(i);
+    if ((machine >= 901 && machine <= 908) || machines.GetOpens(i) == -2) continue;
+    if (icon < SlotList::icon1x1 || icon > SlotList::icon2x1) continue;
+    const bool isTall = icon == SlotList::icon1x2;
+    if (isTall) {
+      column = nullptr;
+    } else if (!column) {
+      column = block->copy(tfContent.get());
+    }
+    static constexpr const char* templates[] = {"Slot1X1", "Slot1X2", "Slot2X1"};
+    const auto prefab = ProcUtil::GetLobbyObject(machine >= UISlot::MAX_GAMEINDEX ? "SlotAd" : templates[icon - 1]);
+    const auto tile = prefab->copy(tfContent.get())->get<UISlot>();
+    tile->Init(isTall ? *tfContent : *column, i, machines.GetDisPlayY(i), icon, RunPath::Lobby,
+               icon == SlotList::icon2x1);
+    uiSlotList.push_back(tile);
+  }
+  tfContent->setSize({contentWidth(), kHeight});
+}
+
+float UILobby::contentWidth() const {
+  const SlotList& machines = *DataManager::Instance().slotList;
+  const int count = static_cast<int>(machines.m_listSlotInfo.size());
+  const auto widthAt = [&](int i) { return static_cast<float>(machines.GetDisPlayX(i)) * kColumn + kMargin; };
+  for (int i = 0; i < count; ++i) {
+    if (machines.GetOpens(i) < 0) return widthAt(i);
+  }
+  for (int i = count - 1; i >= 1; --i) {
+    if (machines.GetLobbySlotIndex(i) <= 900) return widthAt(i);
+  }
+  return 0;
+}
+
+void UILobby::Refresh() {
+  if (!Booster2XBtn) return;
+  const int count = myInfo().item_2xbooster_count();
+  Booster2XBtn->setActive(count < 1);
+  if (count >= 1) Booster2XText->set(Util::AddComma(count) + (count > 1 ? " spins" : " spin"));
+}
+
+void UILobby::Restart() {
+  Debug::Log("uilobby restart");
+  ModeLobby::Instance()->Destroy();
+  ProcMode::SetMode(Def::MODE_TITLE);
+}
+
+// ---- the store, or the offer in its place ----
+
+void UILobby::step() {
+  offerCheck = myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck();
+  Bottom_Shop->setActive(!offerCheck);
+  Bottom_Offer->setActive(offerCheck);
+  if (!offerCheck || myInfo().IsPackageTime() == unixTime) return;
+  unixTime = myInfo().IsPackageTime();
+  Bottom_Offer_Time_Text->set(Util::GetDayTimeString(static_cast<int>(unixTime)));
+}
+
+// ---- buttons ----
+
+void UILobby::OnClickOptionButton() {
+  if (pressed()) ProcPopup::Insert("DCSetting");
+}
+
+void UILobby::OnClickShopButton() {
+  if (!mayAct(Offline)) return;
+  if (offerCheck) {
+    ProcUtil::SpecialOffer(false);
+  } else {
+    GUIManager::Instance().Store(true);
+  }
+}
+
+void UILobby::OnClickFriendsButton() {
+  if (!pressed()) return;
+  if (!SocialManager::IsLoggedIn()) {
+    blockInput();
+    ProcPopup::Insert("LoginPopup");
+  } else if (info_game::is_permission_friend) {
+    blockInput();
+    PopupFriend();
+  } else {
+    SocialManager::Instance().LoginFriend({this, &UILobby::OnPermissionFriend});
+  }
+}
+
+void UILobby::OnPermissionFriend(bool is_ok) {
+  if (!is_ok) return;
+  blockInput();
+  info_game::is_permission_friend = true;
+  SocialManager::Instance().GetFriendsList({this, &UILobby::PopupFriend});
+}
+
+void UILobby::PopupFriend() { ProcPopup::Insert("FriendsPopup"); }
+
+void UILobby::OnClickLeadersButton() {
+  if (pressed()) ProcPopup::Insert("DCLeader");
+}
+void UILobby::OnClickGetChipButton() {
+  if (pressed()) ProcPopup::Insert("NewStore", {0, true});
+}
+void UILobby::OnClickInBoxButton() {
+  if (pressed()) ProcPopup::Insert("Inbox");
+}
+void UILobby::OnClickBonusPopup() {
+  if (pressed()) ProcPopup::Insert("New_Bonus_coin");
+}
+void UILobby::OnClickJrRush() { mayAct(Online); }
+void UILobby::OnClick2XBooster() {
+  if (mayAct(Offline)) ProcPopup::Insert("NewStore", {0, false});
+}
+
+static const engine::Class<UILobby> declared("UILobby", [](auto& c) {
+  c.field("tfContent", &UILobby::tfContent);
+  c.field("Booster2XBtn", &UILobby::Booster2XBtn);
+  c.field("Booster2XText", &UILobby::Booster2XText);
+  c.field("Bottom_Shop", &UILobby::Bottom_Shop);
+  c.field("Bottom_Offer", &UILobby::Bottom_Offer);
+  c.field("Bottom_Offer_Time_Text", &UILobby::Bottom_Offer_Time_Text);
+  c.method("OnClickOptionButton", &UILobby::OnClickOptionButton);
+  c.method("OnClickShopButton", &UILobby::OnClickShopButton);
+  c.method("OnClickFriendsButton", &UILobby::OnClickFriendsButton);
+  c.method("OnClickLeadersButton", &UILobby::OnClickLeadersButton);
+  c.method("OnClickGetChipButton", &UILobby::OnClickGetChipButton);
+  c.method("OnClickInBoxButton", &UILobby::OnClickInBoxButton);
+  c.method("OnClickBonusPopup", &UILobby::OnClickBonusPopup);
+  c.method("OnClickJrRush", &UILobby::OnClickJrRush);
+  c.method("OnClick2XBooster", &UILobby::OnClick2XBooster);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/Draw.h"
+#include "engine/Routine.h"
+
+#include "foundation/MonoSingleton.h"
+
+namespace tessarine {
+
+// The player's panel in the lobby's top bar: balance, level, experience, name, picture.
+class UIMyInfo : public MonoSingleton<UIMyInfo> {
+ public:
+  void SetChipNum(std::uint64_t coins);
+  void AddChips(std::uint64_t amount);  // counts up to the new balance; a second call meanwhile is ignored
+  void SetMyInfo(bool isInit);
+  void InitThumbnailSet();
+  void OnClickButton();
+  void OnClickBonusHour();
+  void hidden() override;
+
+  engine::Ref<engine::Image> imagePic, imageExpGauge;
+  engine::Ref<engine::Text> textNickname, textLevel, textChips, textPercent, txt_vip_lv;
+  static inline engine::Static<bool> IsLoadUserData{false};  // the picture was asked for in this visit
+
+ private:
+  engine::Routine countUp(std::uint64_t from, std::uint64_t to);
+  engine::RoutineHandle counting;
+};
+
+}  // namespace tessarine

@@ -1,0 +1,355 @@
+#include "lobby/UISlot.h"
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/Deployment.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcCacheImg.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "lobby/SocialManager.h"
+#include "protocol/ProcAccount.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "shell/ModeLobby.h"
+#include "shell/ProcPopup.h"
+#include "slot/ModeLoadSlot.h"
+#include "slot/ModeSlot.h"
+#include "slot/SlotList.h"
+
+namespace tessarine {
+namespace {
+
+constexpr int kOtherGame = 51, kClosedTile = 99, kPoker = 900;  // machine numbers with a meaning of their own
+constexpr int kOfferBanner = 501;
+constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;        // seconds
+constexpr int kFirstOpenLevel = 10;                             // of the tile that can't be entered
+
+const SlotList& machines() { return *DataManager::Instance().slotList; }
+bool inLobby() { return *ProcMode::mode == Def::MODE_LOBBY; }
+bool offerRuns() { return myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck(); }
+
+void show(const engine::Ref<engine::Object>& object, bool on) {
+  if (object) object->setActive(on);
+}
+
+}  // namespace
+
+int UISlot::machine() const { return machines().GetLobbySlotIndex(index); }
+
+// ---- setting up ----
+
+void UISlot::SetParentGrid(engine::Object& tr, int ypos, int icon) {
+  if (icon == SlotList::icon1x2) {
+    object().placeIn(&tr);
+  } else if (ypos == 1 || ypos == 2) {
+    object().placeIn(tr.child(ypos - 1).get());
+  }
+}
+
+void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPath path, bool slot2x1) {
+  slot_type = path == RunPath::MoreGame ? 0 : icon - 1;
+  SetParentGrid(tfParent, yPos, icon);
+  index = entry;
+  slotRunPath = path;
+  length = slot2x1 ? 12 : 8;
+  const int number = machine();
+  const int open = machines().GetOpens(index);
+  object().setName("Slot" + std::to_string(number));
+  show(goComingSoon, open == 0 && number != kOtherGame);
+  show(goNewSlot, open == 2);
+  show(goHotSlot, open == 3);
+  show(goFeaturedSlot, open == 4);
+  show(goLikeSlot, open == 5);
+  show(goLock, false);
+  const auto info = find("Info");
+  if (number >= MAX_GAMEINDEX) {
+    SetBannerSprite(number);
+  } else {
+    findBanner();
+    if (machines().GetJackpotExist(index)) {
+      StartMoneyRoll(machines().GetMaxJackpot(index));
+    } else {
+      show(info, false);
+    }
+  }
+  if (number == kOtherGame) show(info, false);
+  const auto level = static_cast<std::uint64_t>(myInfo().Level);
+  if (open > 0 && level < machines().GetOpenLevel(index)) SetLevelLock(machines().GetOpenLevel(index));
+  if (number == kClosedTile) {
+    show(info, false);
+    const auto tag = find("Tag");
+    show(tag, myInfo().Level < kFirstOpenLevel);
+    if (tag) {
+      for (const auto& child : tag->children()) child->setActive(child->name() == "Tag_lock");
+    }
+    return;
+  }
+  assetname = slotPackageName(number);
+  const float part = ProcBundles::GetSlotProtage(assetname);
+  int state = MODE_DOWNLOADING;
+  if (part < 0) state = machines().GetOpen(index) ? MODE_DOWNLOAD : MODE_NORMAL;
+  if (part == 0) state = MODE_DOWNLOAD;
+  if (part >= 1) state = MODE_NORMAL;
+  SetSlotBannerState(state);
+}
+
+void UISlot::SetLevelLock(std::uint64_t level) {
+  show(goLock, true);
+  textOpenChip->set(level == 0 ? "" : "Level " + Util::ShortFormatNumber(level, 6));
+}
+
+void UISlot::SetSprite(engine::Picture spr) {
+  banner->picture = spr;
+  if (goLock) {
+    if (const auto panel = goLock->find("BlackPanel")) panel->get<engine::Image>()->picture = spr;
+  }
+}
+
+void UISlot::findBanner() {
+  const engine::Picture cached = inLobby() ? ProcCacheImg::LoadSlotBannerImgDirect(machine(), slot_type) : nullptr;
+  is_replace_image = cached != nullptr;
+  if (cached) {
+    SetSprite(cached);
+  } else {
+    name_load_slot = ProcCacheImg::LoadSlotBannerImg(machine(), slot_type);
+  }
+}
+
+void UISlot::tint(bool dark) {
+  const engine::Color picture = ProcUtil::HexToColor(dark ? "282828FF" : "FFFFFFFF");
+  for (const auto& image : arrColorImage) image->color = picture;
+  if (ColorText) ColorText->color = ProcUtil::HexToColor(dark ? "2F2D21FF" : "E5E3D5FF");
+}
+
+void UISlot::SetSlotBannerState(int state) {
+  m_iSlotBannerState = state;
+  show(goDownload, state == MODE_DOWNLOAD);
+  show(goDownloading, state == MODE_DOWNLOADING);
+  show(goDelete, state == MODE_DELETE);
+  tint(state == MODE_DOWNLOADING || state == MODE_DELETE || !banner->picture);
+  if (state == MODE_DELETE) info_game::select_slot = -1;
+  if (state != MODE_DOWNLOADING) return;
+  object().setScale(1);
+  if (*info_game::select_slot != -1) {
+    info_game::select_slot = -1;
+  } else if (ProcBundles::NumDownSlot() == 0) {
+    info_game::select_slot = machine();
+  }
+  ProcBundles::LoadPrefab(assetname, {}, true);
+  ProcCacheImg::DownSlotLoadingImg(machine());
+  showProgress();
+}
+
+// ---- each frame ----
+
+void UISlot::step() {
+  if (m_iSlotBannerState == MODE_DOWNLOADING) stepDownload();
+  if (is_process) rollMoney();
+  if (!is_replace_image && !name_load_slot.empty()) {
+    if (const engine::Picture picture = ProcCacheImg::GetSprite(name_load_slot)) {
+      is_replace_image = true;
+      SetSprite(picture);
+      tint(m_iSlotBannerState == MODE_DOWNLOADING || m_iSlotBannerState == MODE_DELETE);
+    }
+  }
+  const bool offerOver = OfferCheck && !myInfo().PackageTimeCheck();
+  const bool dealOver = DealCheck && endTime < Util::GetUnixEpochTime();
+  if (!offerOver && !dealOver) return;
+  OfferCheck = DealCheck = false;
+  SetBannerSprite(kOfferBanner);
+}
+
+void UISlot::showProgress() {
+  const float part = ProcBundles::GetSlotProtage(assetname);
+  if (part < 0 || (part > 0.99f && ProcCacheImg::HaveSlotLoadingImg(machine()))) return;
+  const bool waitsForPicture = part > 0.99f;
+  downloadProgress->filled = waitsForPicture ? 1 : part;
+  downloadProtage->set(waitsForPicture ? "100%" : std::to_string(static_cast<int>(part * 100)) + "%");
+}
+
+void UISlot::stepDownload() {
+  showProgress();
+  // The machine opens without its loading picture when that can't be had.
+  const bool hasPicture = ProcCacheImg::HaveSlotLoadingImg(machine()) || ProcCacheImg::HaveNoCache();
+  if (ProcBundles::GetSlotProtage(assetname) != 1 || !hasPicture) return;
+  SetSlotBannerState(MODE_NORMAL);
+  if (*info_game::select_slot == machine()) EnterGame();
+}
+
+void UISlot::StartMoneyRoll(std::uint64_t value) {
+  moneyroll_jackpot = value;
+  moneyroll_cur = value / 2;
+  moneyroll_add_val = std::max<std::uint64_t>(value / 1'000'000, 1);
+  moneyroll_time = moneyroll_time2 = 0;
+  is_process = true;
+}
+
+bool UISlot::isOnScreen() const {
+  const auto tile = object().worldCorners(), lobby = info_obj::rect_bg->worldCorners();
+  return tile[0].x < lobby[2].x && tile[2].x > lobby[0].x && tile[0].y < lobby[2].y && tile[2].y > lobby[0].y;
+}
+
+// The amount climbs faster and faster, off the screen too, and is written twenty times a second.
+void UISlot::rollMoney() {
+  moneyroll_time += engine::Clock::delta();
+  moneyroll_time2 += engine::Clock::delta();
+  if (moneyroll_time2 < kShowEvery) return;
+  moneyroll_time2 -= kShowEvery;
+  if (!info_obj::rect_bg || !isOnScreen()) return;
+  for (moneyroll_time += engine::Clock::delta(); moneyroll_time >= kRollEvery; moneyroll_time -= kRollEvery) {
+    moneyroll_cur += ++moneyroll_add_val;
+  }
+  if (moneyroll_cur >= moneyroll_jackpot) {
+    moneyroll_cur = moneyroll_jackpot;
+    is_process = false;
+  }
+  textJackpot->set(Util::ShortFormatNumberZero(moneyroll_cur, length));
+}
+
+// ---- taps ----
+
+void UISlot::OnClickButton() {
+  if (!ApplicationManager::Instance().IsEscapePush) return;
+  if (ProcUtil::IsDisConnectPopup()) {
+    if (*ProcMode::mode == Def::MODE_SLOT) {
+      GUIManager::Instance().HidePayTablePopup();
+      GUIManager::Instance().HideGUINow();
+    }
+    return;
+  }
+  if (inLobby() && (!ModeLobby::Instance()->IsPossibleEnter() || *ModeLobby::mode != ModeLobby::MODE_IDLE)) return;
+  const int number = machine();
+  const bool isOpen = machines().GetOpen(index);
+  myInfo().SlotIndex = 0;
+  if (number == kClosedTile) return;
+  if (number < MAX_GAMEINDEX && !Def::IsPossibleSlot(number) && isOpen) return ProcUtil::PopupUpdate();
+  if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();
+  Debug::Log("UISlot.OnClickButton():: ...");
+  SoundManager::Instance().Play("se_button", false);
+  if (number > MAX_GAMEINDEX) return OnClickBanner(number);
+  if (!isOpen) return;
+  switch (m_iSlotBannerState) {
+    case MODE_DELETE:
+      ProcBundles::RemoveSlot(assetname);
+      SetSlotBannerState(MODE_DOWNLOAD);
+      break;
+    case MODE_DOWNLOAD: SetSlotBannerState(MODE_DOWNLOADING); break;
+    case MODE_NORMAL: EnterGame(); break;
+    default: break;
+  }
+}
+
+void UISlot::EnterGame() {
+  if (inLobby() && ProcReward::IsPopup()) {
+    return Debug::Log("UISlot - EnterGame - ProcReward.IsPopup() return");
+  }
+  if (inLobby() && *ModeLobby::mode != ModeLobby::MODE_IDLE) return;
+  Debug::Log("UISlot - EnterGame");
+  ModeSlot& screen = *ModeSlot::Instance();
+  if (!inLobby()) {
+    screen.IsExitGameStart(true);
+    screen.slot_select = machine();
+    screen.slot_min_bet = machines().GetMinBet(index);
+    screen.slot_is_weekly = isWeekly;
+    return screen.SelectSlot();
+  }
+  if (machine() == kPoker) return Debug::Log("the poker table is not open yet");
+  MyInfo& info = myInfo();
+  info.SlotIndex = machine();
+  info.MinBet = machines().GetMinBet(index);
+  info.RunPath = static_cast<int>(slotRunPath);
+  info.Weekly = isWeekly;
+  screen.IsExitGameStart(false);
+  ModeLobby::Instance()->SelectSlot();
+}
+
+void UISlot::OnClickCancel() {
+  Debug::Log("OnClickCancel");
+  if (m_iSlotBannerState == MODE_DOWNLOADING) {
+    ProcBundles::SlotCancel(assetname);
+    SetSlotBannerState(MODE_DOWNLOAD);
+  } else {
+    SetSlotBannerState(MODE_NORMAL);
+  }
+}
+
+void UISlot::OnLongPress() {
+  Debug::Log("OnLongPress");
+  const int number = machine();
+  if (m_iSlotBannerState == MODE_NORMAL && machines().GetOpen(index) && number <= kPoker && number != kClosedTile) {
+    SetSlotBannerState(MODE_DELETE);
+  }
+}
+
+// ---- advertising tiles ----
+
+void UISlot::SetBannerSprite(int number) {
+  int shown = -1;
+  if (number == kOfferBanner) {
+    shown = offerRuns() ? 1 : myInfo().DealShopOpen() ? 7 : 0;
+    OfferCheck = shown == 1;
+    DealCheck = shown == 7;
+  }
+  if (number == 502) shown = myInfo().ReviewPrice != 0 ? 2 : SocialManager::IsLoggedIn() ? 4 : 3;
+  if (number == 503) shown = 5;
+  if (number == 504) shown = 6;
+  for (std::size_t i = 0; i < arrBannerAD.size(); ++i) show(arrBannerAD[i], static_cast<int>(i) == shown);
+  if (!DealCheck) return;
+  endTime = myInfo().DealEndTime;
+  const auto& deals = arrBannerAD.at(7)->children();
+  for (std::size_t i = 0; i < deals.size(); ++i) {
+    deals[i]->setActive(static_cast<int>(i) == myInfo().DealShopIndex - 1);
+  }
+}
+
+void UISlot::OnClickBanner(int number) {
+  if (number == 503) return ProcUtil::OpenUrl(Deployment::text("fan"));
+  if (number == 502) {
+    if (myInfo().ReviewPrice != 0) return Util::RateUs();
+    if (SocialManager::IsLoggedIn()) return SocialManager::Instance().AppRequest({});
+    return ProcAccount::Sign();
+  }
+  if (number != kOfferBanner) return;
+  if (myInfo().PackageTimeCheck() || myInfo().DealShopOpen()) {
+    GUIManager::Instance().Store(true);
+  } else {
+    ProcPopup::Insert("New_Bonus_coin");
+  }
+}
+
+static const engine::Class<UISlot> declared("UISlot", [](auto& c) {
+  c.field("arrBannerAD", &UISlot::arrBannerAD);
+  c.field("textJackpot", &UISlot::textJackpot);
+  c.field("goComingSoon", &UISlot::goComingSoon);
+  c.field("goNewSlot", &UISlot::goNewSlot);
+  c.field("goHotSlot", &UISlot::goHotSlot);
+  c.field("goLikeSlot", &UISlot::goLikeSlot);
+  c.field("goFeaturedSlot", &UISlot::goFeaturedSlot);
+  c.field("goLock", &UISlot::goLock);
+  c.field("textOpenChip", &UISlot::textOpenChip);
+  c.field("goDownload", &UISlot::goDownload);
+  c.field("goDownloading", &UISlot::goDownloading);
+  c.field("goDelete", &UISlot::goDelete);
+  c.field("downloadProgress", &UISlot::downloadProgress);
+  c.field("downloadProtage", &UISlot::downloadProtage);
+  c.field("arrColorImage", &UISlot::arrColorImage);
+  c.field("ColorText", &UISlot::ColorText);
+  c.field("banner", &UISlot::banner);
+  c.field("isWeekly", &UISlot::isWeekly);
+  c.method("OnClickButton", &UISlot::OnClickButton);
+  c.method("OnClickCancel", &UISlot::OnClickCancel);
+  c.method("OnLongPress", &UISlot::OnLongPress);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,28 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace tessarine {
+
+// The service that tells where an installation came from. Its local form records what it is given.
+class AttributionSdk {
+ public:
+  using Event = std::map<std::string, std::string>;
+  static AttributionSdk& current();
+  static void set(std::shared_ptr<AttributionSdk> sdk);
+
+  virtual ~AttributionSdk() = default;
+  virtual void start(const std::string& developerKey, const std::string& appId) = 0;
+  virtual void event(const std::string& name, const Event& values) = 0;
+};
+
+class LocalAttribution : public AttributionSdk {
+ public:
+  void start(const std::string&, const std::string&) override {}
+  void event(const std::string& name, const Event& values) override { events.emplace_back(name, values); }
+  std::vector<std::pair<std::string, Event>> events;
+};
+
+}  // namespace tessarine

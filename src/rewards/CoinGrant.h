@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/Scene.h"
+
+namespace tessarine {
+
+// How coins outside a spin are given: banner, burst from the marker, and the balance.
+void grantCoins(std::uint64_t coins, const engine::Object& marker, float bannerSeconds = 3);
+
+}  // namespace tessarine

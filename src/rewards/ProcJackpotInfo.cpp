@@ -1,0 +1,235 @@
+#include "rewards/ProcJackpotInfo.h"
+
+#include "engine/Clock.h"
+#include "engine/Device.h"
+
+#include "foundation/Config.h"
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcCacheImg.h"
+#include "foundation/ProcInput.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "lobby/ProcSlideMsg.h"
+#include "lobby/SocialManager.h"
+#include "lobby/UIMyInfo.h"
+#include "protocol/NetManager.h"
+#include "protocol/ProcGameNetwork.h"
+#include "protocol/ProcGameQuery.h"
+#include "protocol/ProcQuery.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "shell/ModeLobby.h"
+#include "shell/ModeTitle.h"
+#include "shell/ProcPopup.h"
+#include "shell/UIDialog.h"
+#include "shell/UIPopup.h"
+#include "slot/ModeSlot.h"
+#include "slot/Slot.h"
+
+namespace tessarine {
+namespace {
+
+constexpr const char* kScript = "check_info.php";
+constexpr float kSlide = 0.5f, kShown = 3.5f;  // seconds
+constexpr float kPicture = 5;                  // seconds for the winner's picture; then the default stays
+constexpr std::int64_t kLongAbsence = 300;     // seconds
+
+std::string jackpotName(int type, const std::string& given) {
+  if (!given.empty()) return given;
+  switch (type) {
+    case 100: return "GRAND JACKPOT";
+    case 101: return "MAJOR JACKPOT";
+    case 102: return "MINOR JACKPOT";
+    default: return "JACKPOT";
+  }
+}
+
+}  // namespace
+
+// ---- the feed ----
+
+void ProcJackpotInfo::Init() {
+  if (!obj) {
+    obj = info_obj::pn_infos->find("JackpotUser");
+    pos = engine::Vec2{info_obj::pn_infos->size().x / 2 + 279, 424};
+    obj->setPosition(*pos);
+  }
+  SetMode(MODE_WAIT);
+  time_event = 0;
+}
+
+void ProcJackpotInfo::Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook, int type,
+                             std::uint64_t credit, int idx_slot, std::string str_jackpot) {
+  lst->push_back({idx_thumb, std::move(nick), std::move(slot_name), std::move(id_facebook), std::move(str_jackpot),
+                  type, credit, idx_slot});
+}
+
+void ProcJackpotInfo::Hide() {
+  if (*mode >= MODE_APPEAR) SetMode(MODE_WAIT);
+}
+
+void ProcJackpotInfo::SetModeCheck(int m) {
+  mode_check = m;
+  if (m == MODE_CHECK_READY) time_event = 0;
+}
+
+void ProcJackpotInfo::ProcCheck() {
+  if (ProcUtil::IsDisConnect()) return;
+  if (*ProcMode::mode == Def::MODE_TITLE) return SetModeCheck(MODE_CHECK_WAIT_LOGIN);
+  switch (*mode_check) {
+    case MODE_CHECK_WAIT_LOGIN: SetModeCheck(MODE_CHECK_READY); break;
+    case MODE_CHECK_READY:
+      time_event += engine::Clock::delta();
+      if (*time_event < timeRepeat) break;
+      ProcGameQuery::Query(kScript);
+      SetModeCheck(MODE_CHECK_WAIT_RESPONSE);
+      break;
+    case MODE_CHECK_WAIT_RESPONSE:
+      if (ProcGameQuery::IsError(kScript)) {
+        ProcGameQuery::Cancel(kScript);
+        SetModeCheck(MODE_CHECK_READY);
+      } else if (ProcGameQuery::IsComplete(kScript)) {
+        ProcGameNetwork::Process(kScript, ProcGameQuery::GetResult(kScript).value_or(""));
+        SetModeCheck(MODE_CHECK_READY);
+      }
+      break;
+  }
+}
+
+bool ProcJackpotInfo::ConditionCheck() {
+  const int screen = ProcMode::mode;
+  if ((screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process || ProcReward::IsPopup()) {
+    return false;
+  }
+  const auto slot = info_obj::GetGoSlot();
+  return !slot || !slot->IsWideSlot;
+}
+
+void ProcJackpotInfo::SetMode(int m) {
+  mode = m;
+  time = 0;
+  if (m == MODE_WAIT) obj->setActive(false);
+  if (m == MODE_APPEAR) obj->setActive(true);
+  if (m == MODE_READY_THUMB) prepare(lst->front());
+}
+
+void ProcJackpotInfo::prepare(const data_jackpot_info& winner) {
+  const auto set = [](const char* path, std::string text) {
+    obj->find(path)->get<engine::Text>()->set(std::move(text));
+  };
+  obj->find("userImage")->get<engine::Image>()->picture = GUIManager::Instance().GetThumbnailSprite(0);
+  set("NickName", winner.nick);
+  set("NickName/Jackpot", jackpotName(winner.type, winner.str_jackpot));
+  set("Chip", Util::ShortFormatNumber(winner.credit, 12));
+  set("Title", winner.slot_name);
+  // Pictures of the social network are not fetched: the default avatar stands for them.
+  const bool isSocial = winner.idx_thumb == 0 && !winner.id_facebook.empty();
+  idx_query = isSocial ? -1
+                       : ProcQuery::LoadQuery(Config::url_json_data() +
+                                              fmt::format("Live/thumb/{:03}.png", winner.idx_thumb));
+}
+
+void ProcJackpotInfo::slide(float part) {
+  const float width = obj->size().x;
+  obj->setPosition({pos->x - width * part, pos->y});
+}
+
+void ProcJackpotInfo::Process() {
+  ProcCheck();
+  time += engine::Clock::delta();
+  switch (*mode) {
+    case MODE_WAIT:
+      if (!ConditionCheck()) {
+        time = 0;
+        lst->clear();
+      } else if (*time >= 0.5f && !lst->empty()) {
+        SetMode(MODE_READY_THUMB);
+      }
+      break;
+    case MODE_READY_THUMB:
+      if (*idx_query >= 0 && *time < kPicture && !ProcQuery::IsError(idx_query)) {
+        if (!ProcQuery::IsComplete(idx_query)) break;
+        if (const engine::Picture picture = ProcQuery::GetSprite(idx_query)) {
+          obj->find("userImage")->get<engine::Image>()->picture = picture;
+        }
+      }
+      if (*idx_query >= 0) ProcQuery::Cancel(idx_query);
+      SetMode(MODE_APPEAR);
+      break;
+    case MODE_APPEAR:
+      slide(std::min(*time / kSlide, 1.0f));
+      if (*time >= kSlide) SetMode(MODE_IDLE);
+      break;
+    case MODE_IDLE:
+      if (*time >= kShown || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
+      break;
+    case MODE_DISAPPEAR:
+      slide(std::max(1 - *time / kSlide, 0.0f));
+      if (*time < kSlide) break;
+      lst->erase(lst->begin());
+      SetMode(MODE_WAIT);
+      break;
+  }
+}
+
+// ---- restart, pause, resume ----
+
+void ProcJackpotInfo::Restart() {
+  Debug::Log("ProcJackpotInfo::Restart()");
+  auto& gui = GUIManager::Instance();
+  gui.HidePopup(true);
+  NetManager::Instance().AllClearRequest();
+  gui.HidePayTablePopup();
+  ProcSlideMsg::Hide();
+  ProcBundles::Clear();
+  ProcPopup::ClearPopup();
+  ModeLobby::is_first = true;
+  gui.uiPopup->HidePopup();
+  info_obj::pn_modal->setActive(false);
+  // What waited for the old session must hold nothing up, nor be paid on top of the new balance.
+  info_game::is_sharing = info_game::is_show_ad = false;
+  info_game::lv_up_now = info_game::vip_lv_up_now = false;
+  info_game::lv_up_get_coin = info_game::vip_lv_up_get_coin = 0;
+
+  if (*ProcMode::mode == Def::MODE_TITLE) {
+    Debug::Log("Title Login Restart");
+    if (!ProcCacheImg::isListRead()) ProcCacheImg::Query();
+    gui.HideGUINow();
+    ProcPopup::ClosePopup();
+    ModeTitle::Instance()->Init();
+    return;
+  }
+  myInfo().MyFace = ProcUtil::GetThumbnailSprite(myInfo().Thumbnail);
+  UIMyInfo::Instance().imagePic->picture = myInfo().MyFace;
+  UIMyInfo::Instance().textNickname->set(myInfo().NickName);
+  ModeSlot::Instance()->CloseSlot();
+  info_obj::goLoadSlot->setActive(false);
+  info_obj::goLoadLobby->setActive(false);
+  gui.LoginFace->picture = nullptr;
+  gui.uiDialog->RemoveDialogContent();
+  gui.HideGUINow();
+  ProcPopup::ClosePopup();
+  SocialManager::Instance().Friends.reset();
+  SocialManager::Instance().FristLogin = true;
+  ApplicationManager::Instance().IsEscapePush = true;
+  ProcMode::SetMode(Def::MODE_TITLE);
+}
+
+void ProcJackpotInfo::Pause() { time_query = ProcUtil::GetUnixTimeUtc(); }
+
+void ProcJackpotInfo::Resume() {
+  Debug::Log("ProcJackpotInfo::Resume()");
+  if (*time_query < 0) return;
+  const std::int64_t away = ProcUtil::GetUnixTimeUtc() - std::exchange(*time_query, -1);
+  Debug::Log("ResumeGame - Time : " + std::to_string(away));
+  if (away >= kLongAbsence) engine::Device::quit();
+}
+
+}  // namespace tessarine

@@ -1,0 +1,71 @@
+#include "shell/ModeLoadLobby.h"
+
+#include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_obj.h"
+#include "lobby/ProcSlideMsg.h"
+#include "protocol/TaskQuery.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+
+namespace tessarine {
+
+constexpr float kPatience = 10;  // seconds for all answers
+
+void ModeLoadLobby::Link() { bar.link(*info_obj::goLoadLobby); }
+
+void ModeLoadLobby::Init() {
+  mode = MODE_LOAD;
+  const auto& screen = info_obj::goLoadLobby;
+  screen->setActive(true);
+  screen->find("Image(Loading)")->setActive(true);
+  screen->find("txt_download")->setActive(false);
+  bar.restart();
+  ApplicationManager::Instance().IsEscapePush = false;
+  queries.send();
+  myInfo().UpdateChip();
+}
+
+void ModeLoadLobby::Close() { TaskQuery::Clear(); }
+
+void ModeLoadLobby::Process() {
+  bar.step(mode != MODE_LOAD);
+  if (mode == MODE_READY && bar.full()) Complete();
+  if (mode == MODE_LOAD) load();
+}
+
+void ModeLoadLobby::load() {
+  int answered = 0;
+  for (ScreenQuery& query : queries.list) {
+    switch (query.poll()) {
+      case ScreenQuery::Answered: ++answered; break;
+      case ScreenQuery::Failed:
+        mode = MODE_ERROR;
+        ProcPopup::Insert("ConnectionLostRetry");
+        return;
+      case ScreenQuery::Waiting: break;
+    }
+  }
+  if (answered == static_cast<int>(queries.list.size())) {
+    Debug::Log("load complete");
+    SetMode(MODE_READY);
+  }
+  if (ProcReward::IsPopup()) return;
+  if (bar.time < kPatience) {
+    ProcUtil::IsDisConnectPopup();
+  } else {
+    ProcPopup::Insert("ConnectionLostRetry");
+  }
+}
+
+void ModeLoadLobby::Complete() {
+  info_obj::goLoadLobby->setActive(false);
+  ProcSlideMsg::Hide();
+  ProcMode::SetMode(Def::MODE_LOBBY);
+}
+
+}  // namespace tessarine
