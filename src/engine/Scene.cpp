@@ -57,10 +57,10 @@ float positive(float degrees) {
 
 Object::~Object() = default;
 
-Ref<Object> Object::create(std::string name, Object* parent) {
+Ref<Object> Object::create(std::string name, const Ref<Object>& parent) {
   std::unique_ptr<Object> object(new Object(std::move(name)));
   Object* created = object.get();
-  enter(std::move(object), parent);
+  enter(std::move(object), parent.get());
   return created;
 }
 
@@ -142,7 +142,8 @@ void Object::setIndex(int index) {
   siblings.insert(siblings.begin() + at, std::move(own));
 }
 
-void Object::setParent(Object* parent, bool keepPlace) {
+void Object::setParent(const Ref<Object>& newParent, bool keepPlace) {
+  Object* parent = newParent.get();
   if (parent == parent_) return;
   for (const Object* above = parent; above; above = above->parent_) {
     if (above == this) return Log::error("can't move " + path() + " into itself");
@@ -168,7 +169,7 @@ void Object::setParent(Object* parent, bool keepPlace) {
   wakeAll();
 }
 
-void Object::placeIn(Object* parent) {
+void Object::placeIn(const Ref<Object>& parent) {
   setParent(parent);
   setPosition({0, 0, 0});
   setScale({1, 1, 1});
@@ -264,7 +265,7 @@ class CopiedTree final : public Copies {
 };
 }  // namespace
 
-Ref<Object> Object::copy(Object* parent) const {
+Ref<Object> Object::copy(const Ref<Object>& parent) const {
   CopiedTree tree;
   const std::function<std::unique_ptr<Object>(const Object&)> copyTree = [&](const Object& from) {
     std::unique_ptr<Object> to(new Object(from.name_));
@@ -303,7 +304,7 @@ Ref<Object> Object::copy(Object* parent) const {
     }
   }
   Object* copied = object.get();
-  enter(std::move(object), parent);
+  enter(std::move(object), parent.get());
   return copied;
 }
 

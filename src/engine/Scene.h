@@ -29,10 +29,10 @@ struct Anchors {
 // parent, a top object to the scene, a prototype (see Template.h) to whoever made it.
 class Object final : public Watched {
  public:
-  static Ref<Object> create(std::string name, Object* parent = nullptr);
+  static Ref<Object> create(std::string name, const Ref<Object>& parent = {});
   // Deep: components, field values, children; references inside the original point into the copy.
   // The copy's creation steps run before this returns, also under a hidden parent.
-  Ref<Object> copy(Object* parent = nullptr) const;
+  Ref<Object> copy(const Ref<Object>& parent = {}) const;
   void destroy();  // with all children, at the end of the frame
   bool doomed() const { return doomed_; }
   ~Object();
@@ -51,10 +51,9 @@ class Object final : public Watched {
   void setIndex(int index);                           // 0 = drawn first; too large = last
   void toFirst() { setIndex(0); }
   void toLast() { setIndex(1 << 30); }
-  void setParent(Object* parent,
-                 bool keepPlace = false);  // without keepPlace the local values stay as they are
+  void setParent(const Ref<Object>& parent, bool keepPlace = false);  // without keepPlace the local values stay as they are
   // Parent, then local position 0 and scale 1: how nearly every copy is placed.
-  void placeIn(Object* parent);
+  void placeIn(const Ref<Object>& parent);
 
   bool active() const { return active_; }                // its own flag
   bool activeInScene() const { return activeInScene_; }  // and that of all above it

@@ -89,7 +89,7 @@ void FacebookAccount::Init(const engine::Arguments& val) {
 void FacebookAccount::OnYes() {
   if (!accepts()) return;
   Debug::Log("FacebookAccount::OnYes");
-  NetManager::Instance().FacebookLogin(myInfo().FacebookId, SocialManager::Token(), 1,
+  NetManager::Instance().FacebookLogin(myInfo().FacebookId, SocialManager::Token(), 1, myInfo().Platform,
                                        SuccessCallback([](IWebResponse& answer) {
                                          UIMyInfo::IsLoadUserData = false;
                                          myInfo().Id(answer.as<WebFacebookLogin::Response>().ID);

@@ -39,7 +39,7 @@ const SlotList& machines() { return *DataManager::Instance().slotList; }
 bool inLobby() { return *ProcMode::mode == Def::MODE_LOBBY; }
 bool offerRuns() { return myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck(); }
 
-void show(const engine::Ref<engine::Object>& object, bool on) {
+void turn(const engine::Ref<engine::Object>& object, bool on) {
   if (object) object->setActive(on);
 }
 
@@ -66,12 +66,12 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
   const int number = machine();
   const int open = machines().GetOpens(index);
   object().setName("Slot" + std::to_string(number));
-  show(goComingSoon, open == 0 && number != kOtherGame);
-  show(goNewSlot, open == 2);
-  show(goHotSlot, open == 3);
-  show(goFeaturedSlot, open == 4);
-  show(goLikeSlot, open == 5);
-  show(goLock, false);
+  turn(goComingSoon, open == 0 && number != kOtherGame);
+  turn(goNewSlot, open == 2);
+  turn(goHotSlot, open == 3);
+  turn(goFeaturedSlot, open == 4);
+  turn(goLikeSlot, open == 5);
+  turn(goLock, false);
   const auto info = find("Info");
   if (number >= MAX_GAMEINDEX) {
     SetBannerSprite(number);
@@ -80,16 +80,16 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
     if (machines().GetJackpotExist(index)) {
       StartMoneyRoll(machines().GetMaxJackpot(index));
     } else {
-      show(info, false);
+      turn(info, false);
     }
   }
-  if (number == kOtherGame) show(info, false);
+  if (number == kOtherGame) turn(info, false);
   const auto level = static_cast<std::uint64_t>(myInfo().Level);
   if (open > 0 && level < machines().GetOpenLevel(index)) SetLevelLock(machines().GetOpenLevel(index));
   if (number == kClosedTile) {
-    show(info, false);
+    turn(info, false);
     const auto tag = find("Tag");
-    show(tag, myInfo().Level < kFirstOpenLevel);
+    turn(tag, myInfo().Level < kFirstOpenLevel);
     if (tag) {
       for (const auto& child : tag->children()) child->setActive(child->name() == "Tag_lock");
     }
@@ -105,7 +105,7 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
 }
 
 void UISlot::SetLevelLock(std::uint64_t level) {
-  show(goLock, true);
+  turn(goLock, true);
   textOpenChip->set(level == 0 ? "" : "Level " + Util::ShortFormatNumber(level, 6));
 }
 
@@ -134,9 +134,9 @@ void UISlot::tint(bool dark) {
 
 void UISlot::SetSlotBannerState(int state) {
   m_iSlotBannerState = state;
-  show(goDownload, state == MODE_DOWNLOAD);
-  show(goDownloading, state == MODE_DOWNLOADING);
-  show(goDelete, state == MODE_DELETE);
+  turn(goDownload, state == MODE_DOWNLOAD);
+  turn(goDownloading, state == MODE_DOWNLOADING);
+  turn(goDelete, state == MODE_DELETE);
   tint(state == MODE_DOWNLOADING || state == MODE_DELETE || !banner->picture);
   if (state == MODE_DELETE) info_game::select_slot = -1;
   if (state != MODE_DOWNLOADING) return;
@@ -304,7 +304,7 @@ void UISlot::SetBannerSprite(int number) {
   if (number == 502) shown = myInfo().ReviewPrice != 0 ? 2 : SocialManager::IsLoggedIn() ? 4 : 3;
   if (number == 503) shown = 5;
   if (number == 504) shown = 6;
-  for (std::size_t i = 0; i < arrBannerAD.size(); ++i) show(arrBannerAD[i], static_cast<int>(i) == shown);
+  for (std::size_t i = 0; i < arrBannerAD.size(); ++i) turn(arrBannerAD[i], static_cast<int>(i) == shown);
   if (!DealCheck) return;
   endTime = myInfo().DealEndTime;
   const auto& deals = arrBannerAD.at(7)->children();

@@ -244,7 +244,7 @@ class Celebration {
                           info_game::is_sharing = false;
                           return win.followUnsharedWin();
                         }
-                        ProcShareFeed::IncShareCount(static_cast<int>(win.win_type));
+                        ProcShareFeed::IncShareCount();
                         ProcUtil::AddChip(result.coins);
                         ProcPopup::InsertFront("Share_bonus", {RunPath::Popup, result.coins});
                         ProcPopup::ForcePopup();

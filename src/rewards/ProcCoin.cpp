@@ -17,7 +17,7 @@ constexpr float TIME_FRAME = 0.05f;
 
 float nextGap() { return engine::Random::range(TIME_APPEAR_1, TIME_APPEAR_2); }
 
-void park(engine::Object& object, const engine::Ref<engine::Object>& layer) { object.setParent(layer.get()); }
+void park(engine::Object& object, const engine::Ref<engine::Object>& layer) { object.setParent(layer); }
 
 }  // namespace
 
@@ -29,13 +29,13 @@ void ProcCoin::Init() {
   objs->assign(MAXIMUM_DIRECTION, {});
   for (int i = 0; i < MAXIMUM_DIRECTION; ++i) {
     auto& slot = (*objs)[i];
-    slot.obj_effect = effect->copy(tf_hide->get());
+    slot.obj_effect = effect->copy(tf_hide);
     slot.obj_effect->setActive(false);
     slot.tf_eff_start = slot.obj_effect->find("pos_start");
     slot.tf_eff_end = slot.obj_effect->find("pos_end");
     slot.coins.resize(MAXIMUM_COIN);
     for (int j = 0; j < MAXIMUM_COIN; ++j) {
-      slot.coins[j].go = coin->copy(tf_hide->get());
+      slot.coins[j].go = coin->copy(tf_hide);
       slot.coins[j].go->setPosition({});
       slot.coins[j].go->setName(std::to_string(i) + "_" + std::to_string(j));
       slot.coins[j].img = slot.coins[j].go->get<engine::Image>();

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Json.h"
+#include "engine/Log.h"
 #include "engine/Storage.h"
 
 #include "foundation/Debug.h"
@@ -9,8 +10,10 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "foundation/DataManager.h"
+#include "foundation/ProcUtil.h"
+#include "protocol/BonusMessages.h"
 #include "protocol/NetManager.h"
-#include "rewards/LinkProcess.h"
 #include "shell/ProcPopup.h"
 
 namespace tessarine {
@@ -43,7 +46,7 @@ bool ProcReward::IsPopup() {
 }
 
 void ProcReward::Link() {
-  const auto& panel = info_obj::pn_popup;
+  const engine::Ref<engine::Object> panel = info_obj::pn_popup;
   go_popup = panel->find("Popups");
   go_once = panel->find("Once");
   go_modal = *info_obj::pn_modal;
@@ -111,7 +114,11 @@ void ProcReward::Process() {
   if (*time < kQuiet) return;
   time -= kQuiet;
   is_process = false;
-  NetManager::Instance().LinkRewardREQ(*GetEvent(), LinkProcess::OnLinkUrlResponse);
+  NetManager::Instance().LinkRewardREQ(*GetEvent(), SuccessCallback([](IWebResponse& answer) {
+                                         Resume();
+                                         ProcUtil::AddChip(answer.as<WebLinkReward::Response>().RC);
+                                         DataManager::Instance().Linktype.clear();
+                                       }));
 }
 
 }  // namespace tessarine

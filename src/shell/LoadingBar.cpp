@@ -4,10 +4,10 @@
 
 namespace tessarine {
 
-void LoadingBar::link(engine::Object& screen) {
-  slider = screen.find("Slider_Loading")->get<engine::Slider>();
-  go_particle = screen.find("Slider_Loading/Handle_Icon/Light_1");
-  go_particle2 = screen.find("Slider_Loading/Handle_Icon/Light_2");
+void LoadingBar::link(const engine::Ref<engine::Object>& screen) {
+  slider = screen->find("Slider_Loading")->get<engine::Slider>();
+  go_particle = screen->find("Slider_Loading/Handle_Icon/Light_1");
+  go_particle2 = screen->find("Slider_Loading/Handle_Icon/Light_2");
 }
 
 void LoadingBar::restart() {

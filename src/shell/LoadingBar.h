@@ -9,7 +9,7 @@ class LoadingBar {
  public:
   static constexpr float TIME_LOADING = 2;  // seconds at least
 
-  void link(engine::Object& screen);  // "Slider_Loading" with its two lights
+  void link(const engine::Ref<engine::Object>& screen);  // "Slider_Loading" with its two lights
   void restart();
   void step(bool isReady);
   bool full() const { return time >= TIME_LOADING; }

@@ -16,11 +16,11 @@ namespace tessarine {
 
 constexpr float kPatience = 10;  // seconds for all answers
 
-void ModeLoadLobby::Link() { bar.link(*info_obj::goLoadLobby); }
+void ModeLoadLobby::Link() { bar.link(info_obj::goLoadLobby); }
 
 void ModeLoadLobby::Init() {
   mode = MODE_LOAD;
-  const auto& screen = info_obj::goLoadLobby;
+  const engine::Ref<engine::Object> screen = info_obj::goLoadLobby;
   screen->setActive(true);
   screen->find("Image(Loading)")->setActive(true);
   screen->find("txt_download")->setActive(false);

@@ -164,7 +164,7 @@ void ModeTitle::loadBalance() {
 }
 
 void ModeTitle::readyComplete() {
-  if (NetManager::Instance().IsShowErrorPopup() || ProcReward::IsPopup()) {
+  if (NetManager::Instance().IsShowErrorPopup || ProcReward::IsPopup()) {
     Debug::Log("ModeTitle::Process() - MODE_READY_COMPLETE => ERROR");
   } else if (SocialManager::IsLoggedIn()) {
     loading().ShowDataLoading(true);

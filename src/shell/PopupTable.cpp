@@ -231,7 +231,7 @@ void retryConnection() {
   }
   const auto slot = info_obj::GetGoSlot();
   if (screen == Def::MODE_SLOT && slot) {
-    slot->uiButton->ChangeState(slotInfo().IsAutoPlay() ? UIButton::State::AutoStop : UIButton::State::EnableSpin);
+    slot->uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::AutoStop : UIButton::State::EnableSpin);
   }
   if (ProcUtil::IsDisConnect()) {
     ProcPopup::Insert("ConnectionLostRetry");

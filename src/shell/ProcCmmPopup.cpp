@@ -22,6 +22,7 @@ engine::Ref<engine::Object> ProcCmmPopup::show(const char* name, const std::stri
     ProcTimer::ClearTimerCallback(Close);
     Close({});
   }
+  callbacks->fill({});
   const auto popup = info_obj::pn_modal->find(name);
   popup->setPosition({});
   popup->setScale(1);
@@ -42,7 +43,7 @@ void ProcCmmPopup::Popupconfirm(const std::string& title, const std::string& con
                                 engine::Callback<> cb) {
   const auto box = show("PopupOk", title, contents);
   setLabel(*box->find("btn_close"), btn);
-  callbacks = {std::move(cb), {}, {}};
+  (*callbacks)[0] = std::move(cb);
 }
 
 void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& contents, const std::string& btn_positive,
@@ -51,7 +52,8 @@ void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& cont
   const auto box = show("PopupChoose", title, contents);
   setLabel(*box->find("btn_positive"), btn_positive);
   setLabel(*box->find("btn_negative"), btn_negative);
-  callbacks = {{}, std::move(cb_pos), std::move(cb_neg)};
+  (*callbacks)[1] = std::move(cb_pos);
+  (*callbacks)[2] = std::move(cb_neg);
 }
 
 void ProcCmmPopup::ClickButton(int idx) {
@@ -66,7 +68,7 @@ void ProcCmmPopup::Close(engine::Value) {
   info_obj::pn_modal->find("PopupOk")->setActive(false);
   info_obj::pn_modal->setActive(false);
   const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
-  const auto taken = std::exchange(*callbacks, {});
+  const auto taken = std::exchange(*callbacks, std::array<engine::Callback<>, 3>());
   if (pressed < taken.size()) taken[pressed]();
 }
 

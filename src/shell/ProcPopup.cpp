@@ -117,7 +117,7 @@ void ProcPopup::CompleteDownload(int number, engine::Ref<engine::Object> prefab)
   is_download = false;
   if (!prefab) return drop(number, "has no template");
   Debug::Log("CompleteDownload - " + prefab->name());
-  obj_prefab = prefab->copy(info_obj::pn_popup->get());
+  obj_prefab = prefab->copy(info_obj::pn_popup);
   StartPopup();
 }
 
@@ -170,7 +170,7 @@ void ProcPopup::PopupOnce(bool is_scale) {
   GUIManager::Instance().HideLoading();
   GUIManager::Instance().HideLoadingpercent();
   go_current = *obj_prefab;
-  go_current->setParent(go_once->get());
+  go_current->setParent(go_once);
   go_current->setPosition({});
   go_current->setActive(true);
   go_once->setActive(true);
