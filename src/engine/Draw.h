@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Curve.h"
 #include "engine/Geometry.h"
 #include "engine/Scene.h"
 
@@ -208,6 +209,7 @@ class Particles : public Drawable {
   float speed = 100, speedSpread = 0;
   float direction = 90, directionSpread = 180;  // degrees, to either side
   float spin = 0, gravity = 0;                  // degrees and units a second
+  Curve speedX, speedY;  // over a grain's life, in place of speed and direction
   Vec2 area;                                    // where they start
   Color endColor{1, 1, 1, 0};                   // times `color` at the end of life
   void play();

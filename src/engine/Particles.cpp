@@ -52,6 +52,8 @@ void Particles::advance(float seconds) {
   time_ += seconds;
   for (Grain& grain : grains_) {
     grain.age += seconds;
+    if (!speedX.keys().empty()) grain.speed.x = speedX.at(grain.age / grain.life);
+    if (!speedY.keys().empty()) grain.speed.y = speedY.at(grain.age / grain.life);
     grain.speed.y -= gravity * seconds;
     grain.place = grain.place + grain.speed * seconds;
     grain.angle += grain.spin * seconds;
@@ -87,6 +89,8 @@ void Particles::draw(DrawList& list) {
 static const Class<Particles, Drawable> declared("Particles", [](auto& c) {
   c.field("picture", &Particles::picture);
   c.field("rate", &Particles::rate);
+  c.field("speedX", &Particles::speedX);
+  c.field("speedY", &Particles::speedY);
   c.field("burst", &Particles::burst);
   c.field("duration", &Particles::duration);
   c.field("loops", &Particles::loops);

@@ -13,11 +13,20 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "lobby/ProcLobbyTop.h"
+#include "lobby/ProcShareFeed.h"
+#include "lobby/ProcSlideMsg.h"
 #include "protocol/ProcGameQuery.h"
 #include "protocol/ProcQuery.h"
 #include "protocol/TaskQuery.h"
+#include "rewards/ProcBankroll.h"
+#include "rewards/ProcCoin.h"
+#include "rewards/ProcJackpotInfo.h"
 #include "rewards/ProcReward.h"
+#include "shell/ModeLoadLobby.h"
+#include "shell/ProcEffect.h"
 #include "shell/ProcPopup.h"
+#include "shell/ProcTouchEff.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/ProcInGame2xBooster.h"
 #include "slot/ProcRapidSpin.h"
@@ -42,22 +51,43 @@ constexpr ContainerProcess::Entry starts[] = {
     {"ProcTimer", ProcTimer::Init},
     {"ProcPopup", ProcPopup::Init},
     {"ProcMode", ProcMode::Init},  // makes the modes that are linked below, and starts the title
+    {"ProcCoin", ProcCoin::Init},
     {"ModeLoadSlot", [] { ModeLoadSlot::Instance()->Link(); }},
+    {"ModeLoadLobby", [] { ModeLoadLobby::Instance()->Link(); }},
     {"ProcGameQuery", ProcGameQuery::Init},
     {"TaskQuery", TaskQuery::Init},
+    {"ProcJackpotInfo", ProcJackpotInfo::Init},
     {"ProcInput", ProcInput::Reset},
+    {"ProcSlideMsg", ProcSlideMsg::Init},
+    {"ProcBankroll", ProcBankroll::Init},
+    {"ProcShareFeed", ProcShareFeed::Init},
     {"ProcCacheImg", ProcCacheImg::Init},
+    {"ProcEffect", ProcEffect::Init},
     {"ProcRapidSpin", ProcRapidSpin::Init},
+    {"ProcLobbyTop", ProcLobbyTop::Init},
+    {"ProcTouchEff", ProcTouchEff::Init},
     {"ProcInGame2xBooster", ProcInGame2xBooster::Init},
 };
 
 // Whoever stands behind ProcInput never sees a click.
 constexpr ContainerProcess::Entry frames[] = {
-    {"ProcPopup", ProcPopup::Process},     {"ProcReward", ProcReward::Process},
-    {"ProcMode", ProcMode::Process},       {"ProcTimer", ProcTimer::Process},
-    {"TaskQuery", TaskQuery::Process},     {"ProcCacheImg", ProcCacheImg::Process},
-    {"ProcBundles", ProcBundles::Process}, {"ProcRapidSpin", ProcRapidSpin::Process},
-    {"ProcInput", ProcInput::Reset},       {"exit", closeWhenAsked},
+    {"ProcPopup", ProcPopup::Process},
+    {"ProcReward", ProcReward::Process},
+    {"ProcMode", ProcMode::Process},
+    {"ProcTimer", ProcTimer::Process},
+    {"TaskQuery", TaskQuery::Process},
+    {"ProcJackpotInfo", ProcJackpotInfo::Process},
+    {"ProcSlideMsg", ProcSlideMsg::Process},
+    {"ProcCacheImg", ProcCacheImg::Process},
+    {"ProcCoin", ProcCoin::Process},
+    {"ProcBankroll", ProcBankroll::Process},
+    {"ProcShareFeed", ProcShareFeed::Process},
+    {"ProcBundles", ProcBundles::Process},
+    {"ProcEffect", ProcEffect::Process},
+    {"ProcRapidSpin", ProcRapidSpin::Process},
+    {"ProcTouchEff", ProcTouchEff::Process},
+    {"ProcInput", ProcInput::Reset},
+    {"exit", closeWhenAsked},
 };
 
 }  // namespace
@@ -91,6 +121,11 @@ void ContainerProcess::focused(bool focus) {
 
 void ContainerProcess::paused(bool pause) {
   Debug::LogFormat("ContainerProcess::OnApplicationPause() : {}", pause);
+  if (pause) {
+    ProcJackpotInfo::Pause();
+  } else {
+    ProcJackpotInfo::Resume();
+  }
 }
 
 void ContainerProcess::Button() {

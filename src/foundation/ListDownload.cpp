@@ -3,6 +3,7 @@
 #include "foundation/Debug.h"
 #include "foundation/ProcUtil.h"
 #include "protocol/ProcQuery.h"
+#include "shell/ModeTitle.h"
 
 namespace tessarine {
 
@@ -19,6 +20,7 @@ std::optional<std::string> ListDownload::take() {
     if (text && !ProcUtil::IsErrorRespons(*text)) return text;
   }
   Debug::LogError("A list of the content server can't be read");
+  ModeTitle::Instance()->ConnectionLost();
   return std::nullopt;
 }
 

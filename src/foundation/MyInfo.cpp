@@ -9,6 +9,7 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
+#include "lobby/UIMyInfo.h"
 #include "lobby/InboxList.h"
 #include "lobby/SocialManager.h"
 #include "protocol/LoginMessages.h"
@@ -140,7 +141,12 @@ void MyInfo::LocalDataSave() {
 }
 
 void MyInfo::Chip(std::uint64_t value) {
+  if (info_game::is_direct_coin && *ProcMode::mode == Def::MODE_LOBBY) UIMyInfo::Instance().AddChips(value);
   chip = value;
+}
+
+void MyInfo::UpdateChip() {
+  UIMyInfo::Instance().SetChipNum(chip);
 }
 
 int MyInfo::IsPackageTime() const {

@@ -4,6 +4,10 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "rewards/ProcJackpotInfo.h"
+#include "shell/ModeLoadLobby.h"
+#include "shell/ModeLobby.h"
+#include "shell/ModeTitle.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/ModeSlot.h"
 
@@ -15,20 +19,20 @@ std::unique_ptr<IContainerMode> make() {
   return std::make_unique<Mode>();
 }
 
-// By number. A screen that isn't there yet is an empty place, which switches pass through.
+// By number.
 constexpr std::array<std::unique_ptr<IContainerMode> (*)(), 5> makers{
-    nullptr,             // MODE_TITLE
-    nullptr,             // MODE_LOBBY
-    make<ModeSlot>,      // MODE_SLOT
-    make<ModeLoadSlot>,  // MODE_LOAD_SLOT
-    nullptr,             // MODE_LOAD_LOBBY
+    make<ModeTitle>,      // MODE_TITLE
+    make<ModeLobby>,      // MODE_LOBBY
+    make<ModeSlot>,       // MODE_SLOT
+    make<ModeLoadSlot>,   // MODE_LOAD_SLOT
+    make<ModeLoadLobby>,  // MODE_LOAD_LOBBY
 };
 
 }  // namespace
 
 void ProcMode::Init() {
   for (std::size_t i = 0; i < makers.size(); ++i) {
-    s_arrContainerMode->at(i) = makers[i] ? makers[i]() : nullptr;
+    s_arrContainerMode->at(i) = makers[i]();
   }
   SetMode(0);
 }
@@ -40,6 +44,7 @@ IContainerMode* ProcMode::GetModeInstance(int type) {
 void ProcMode::SetMode(int idx) {
   Debug::LogFormat("set game mode {} -> {}", *mode, idx);
   info_game::select_slot = -1;
+  ProcJackpotInfo::Hide();
   if (IContainerMode* old = GetModeInstance(mode)) old->Close();
   mode = idx;
   ProcUtil::PanelCanvasOn();
