@@ -27,7 +27,9 @@
 namespace tessarine {
 namespace {
 
-engine::Image& backdrop() { return *GUIManager::Instance().goPopup->get<engine::Image>(); }
+engine::Image& backdrop() {
+  return *GUIManager::Instance().goPopup->get<engine::Image>();
+}
 
 void logOutOfNetwork() {
   if (SocialSdk::current().isLoggedIn()) SocialSdk::current().logOut();
@@ -121,11 +123,13 @@ static const engine::Class<ConnectWindow, CustomPopup> declaredConnectWindow("Co
   c.method("OnClickGuestButton", &ConnectWindow::OnClickGuestButton);
   c.method("OnClickFackbookButton", &ConnectWindow::OnClickFackbookButton);
 });
-static const engine::Class<FacebookAccount, CustomPopup> declaredFacebookAccount("FacebookAccount", [](auto& c) {
-  c.method("OnYes", &FacebookAccount::OnYes);
-  c.method("OnNo", &FacebookAccount::OnNo);
+static const engine::Class<FacebookAccount, CustomPopup> declaredFacebookAccount(
+    "FacebookAccount", [](auto& c) {
+      c.method("OnYes", &FacebookAccount::OnYes);
+      c.method("OnNo", &FacebookAccount::OnNo);
+    });
+static const engine::Class<DCLogin, DialogContent> declaredLogin("DCLogin", [](auto& c) {
+  c.method("OnLogin", &DCLogin::OnLogin);
 });
-static const engine::Class<DCLogin, DialogContent> declaredLogin("DCLogin",
-                                                                 [](auto& c) { c.method("OnLogin", &DCLogin::OnLogin); });
 
 }  // namespace tessarine

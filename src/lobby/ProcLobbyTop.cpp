@@ -8,7 +8,7 @@
 
 namespace tessarine {
 
-constexpr float kCheck = 0.2f;  // seconds between two looks at the badge
+constexpr float kCheck = 0.2f;               // seconds between two looks at the badge
 constexpr float kDelay = 3.0f - kCheck / 2;  // fifteen good checks
 
 void ProcLobbyTop::Init() {
@@ -36,12 +36,13 @@ void ProcLobbyTop::Process() {
   ShopButton->setActive(!event);
 }
 
-void ProcLobbyTop::Close() { tf_top->setActive(false); }
+void ProcLobbyTop::Close() {
+  tf_top->setActive(false);
+}
 
 void ProcLobbyTop::ApplyShopBounus() {
   const auto hourly = tf_top->find("Bonus/BonusHour");
-  const bool isDue =
-      ProcUtil::GetUnixTimeUtc() >= myInfo().time_bonus_shop && !(hourly && hourly->active());
+  const bool isDue = ProcUtil::GetUnixTimeUtc() >= myInfo().time_bonus_shop && !(hourly && hourly->active());
   if (is_shop_bonus) {
     Toggle();
     if (isDue) return;

@@ -53,9 +53,15 @@ std::string ProcShareFeed::MakeShareLink(int winKind, const std::string& token) 
   const bool isKnown = page >= 0 && page < static_cast<int>(feed->wins.size());
   return link(feed->wins.at(isKnown ? page : kOtherWins), token);
 }
-std::string ProcShareFeed::MakeShareLinkLvUp(const std::string& token) { return link(feed->lv_up, token); }
-std::string ProcShareFeed::MakeShareLinkVipLvUp(const std::string& token) { return link(feed->vip_lv_up, token); }
-std::string ProcShareFeed::MakeShareJrRush(const std::string& token) { return link(feed->jr_rush, token); }
+std::string ProcShareFeed::MakeShareLinkLvUp(const std::string& token) {
+  return link(feed->lv_up, token);
+}
+std::string ProcShareFeed::MakeShareLinkVipLvUp(const std::string& token) {
+  return link(feed->vip_lv_up, token);
+}
+std::string ProcShareFeed::MakeShareJrRush(const std::string& token) {
+  return link(feed->jr_rush, token);
+}
 
 // Kept as "20261224,3": the day and its shares.
 bool ProcShareFeed::LoadShareCount(int winKind) {
@@ -77,7 +83,8 @@ void ProcShareFeed::IncShareCount() {
 }
 
 void ProcShareFeed::SaveShareCount() {
-  engine::Settings::set(GetShareFeedName(), GetCurrentYMD() + "," + std::to_string(*info_game::num_count_share));
+  engine::Settings::set(GetShareFeedName(),
+                        GetCurrentYMD() + "," + std::to_string(*info_game::num_count_share));
   engine::Settings::flush();
 }
 
@@ -87,6 +94,8 @@ std::string ProcShareFeed::GetShareFeedName() {
   return name;
 }
 
-std::string ProcShareFeed::GetCurrentYMD() { return engine::Clock::text("yyyyMMdd", engine::Clock::utcNow()); }
+std::string ProcShareFeed::GetCurrentYMD() {
+  return engine::Clock::text("yyyyMMdd", engine::Clock::utcNow());
+}
 
 }  // namespace tessarine

@@ -9,7 +9,9 @@ namespace {
 
 constexpr float TIME_ONCE = 13;  // seconds a pass
 
-float width() { return info_obj::pn_infos->size().x; }
+float width() {
+  return info_obj::pn_infos->size().x;
+}
 
 }  // namespace
 
@@ -21,7 +23,9 @@ void ProcSlideMsg::Init() {
   Hide();
 }
 
-void ProcSlideMsg::Insert(const std::string& str, int type) { lst->push_back({type, str}); }
+void ProcSlideMsg::Insert(const std::string& str, int type) {
+  lst->push_back({type, str});
+}
 
 void ProcSlideMsg::SetMode(int m) {
   mode = m;

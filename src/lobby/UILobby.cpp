@@ -37,11 +37,15 @@ bool pressed() {
   SoundManager::Instance().PlayLocal("se_button", false);
   return true;
 }
-void blockInput() { ApplicationManager::Instance().IsEscapePush = false; }
+void blockInput() {
+  ApplicationManager::Instance().IsEscapePush = false;
+}
 
 }  // namespace
 
-void UILobby::created() { instance_ = engine::Ref<UILobby>(this); }
+void UILobby::created() {
+  instance_ = engine::Ref<UILobby>(this);
+}
 
 // ---- the grid ----
 
@@ -71,7 +75,8 @@ void UILobby::CreateSlot(bool highRoller) {
       column = block->copy(tfContent.get());
     }
     static constexpr const char* templates[] = {"Slot1X1", "Slot1X2", "Slot2X1"};
-    const auto prefab = ProcUtil::GetLobbyObject(machine >= UISlot::MAX_GAMEINDEX ? "SlotAd" : templates[icon - 1]);
+    const auto prefab =
+        ProcUtil::GetLobbyObject(machine >= UISlot::MAX_GAMEINDEX ? "SlotAd" : templates[icon - 1]);
     const auto tile = prefab->copy(tfContent.get())->get<UISlot>();
     tile->Init(isTall ? *tfContent : *column, i, machines.GetDisPlayY(i), icon, RunPath::Lobby,
                icon == SlotList::icon2x1);
@@ -152,7 +157,9 @@ void UILobby::OnPermissionFriend(bool is_ok) {
   SocialManager::Instance().GetFriendsList({this, &UILobby::PopupFriend});
 }
 
-void UILobby::PopupFriend() { ProcPopup::Insert("FriendsPopup"); }
+void UILobby::PopupFriend() {
+  ProcPopup::Insert("FriendsPopup");
+}
 
 void UILobby::OnClickLeadersButton() {
   if (pressed()) ProcPopup::Insert("DCLeader");
@@ -166,7 +173,9 @@ void UILobby::OnClickInBoxButton() {
 void UILobby::OnClickBonusPopup() {
   if (pressed()) ProcPopup::Insert("New_Bonus_coin");
 }
-void UILobby::OnClickJrRush() { mayAct(Online); }
+void UILobby::OnClickJrRush() {
+  mayAct(Online);
+}
 void UILobby::OnClick2XBooster() {
   if (mayAct(Offline)) ProcPopup::Insert("NewStore", {0, false});
 }

@@ -29,7 +29,9 @@ std::string percentText(double ratio) {
 
 }  // namespace
 
-void UIMyInfo::SetChipNum(std::uint64_t coins) { textChips->set(Util::ShortFormatNumber(coins, 17)); }
+void UIMyInfo::SetChipNum(std::uint64_t coins) {
+  textChips->set(Util::ShortFormatNumber(coins, 17));
+}
 
 void UIMyInfo::AddChips(std::uint64_t amount) {
   if (!counting) counting = run(countUp(myInfo().Chip(), amount));
@@ -46,7 +48,8 @@ engine::Routine UIMyInfo::countUp(std::uint64_t from, std::uint64_t to) {
   }
   for (float time = 0; time < 1; time += engine::Clock::delta()) {
     const float part = Tween::easeOutCubic(0, 1, time);
-    SetChipNum(static_cast<std::uint64_t>((1 - part) * static_cast<float>(from) + part * static_cast<float>(to)));
+    SetChipNum(
+        static_cast<std::uint64_t>((1 - part) * static_cast<float>(from) + part * static_cast<float>(to)));
     co_await engine::nextFrame();
   }
   SoundManager::Instance().Stop("se_chipcount");
@@ -97,7 +100,9 @@ void UIMyInfo::OnClickButton() {
   GUIManager::Instance().UserInfoPreState.clear();
 }
 
-void UIMyInfo::OnClickBonusHour() { Debug::Log("the hourly bonus is not open yet"); }
+void UIMyInfo::OnClickBonusHour() {
+  Debug::Log("the hourly bonus is not open yet");
+}
 
 static const engine::Class<UIMyInfo> declared("UIMyInfo", [](auto& c) {
   c.field("imagePic", &UIMyInfo::imagePic);

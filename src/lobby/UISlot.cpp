@@ -32,12 +32,18 @@ namespace {
 
 constexpr int kOtherGame = 51, kClosedTile = 99, kPoker = 900;  // machine numbers with a meaning of their own
 constexpr int kOfferBanner = 501;
-constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;        // seconds
-constexpr int kFirstOpenLevel = 10;                             // of the tile that can't be entered
+constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;  // seconds
+constexpr int kFirstOpenLevel = 10;                       // of the tile that can't be entered
 
-const SlotList& machines() { return *DataManager::Instance().slotList; }
-bool inLobby() { return *ProcMode::mode == Def::MODE_LOBBY; }
-bool offerRuns() { return myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck(); }
+const SlotList& machines() {
+  return *DataManager::Instance().slotList;
+}
+bool inLobby() {
+  return *ProcMode::mode == Def::MODE_LOBBY;
+}
+bool offerRuns() {
+  return myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck();
+}
 
 void turn(const engine::Ref<engine::Object>& object, bool on) {
   if (object) object->setActive(on);
@@ -45,7 +51,9 @@ void turn(const engine::Ref<engine::Object>& object, bool on) {
 
 }  // namespace
 
-int UISlot::machine() const { return machines().GetLobbySlotIndex(index); }
+int UISlot::machine() const {
+  return machines().GetLobbySlotIndex(index);
+}
 
 // ---- setting up ----
 
@@ -117,7 +125,8 @@ void UISlot::SetSprite(engine::Picture spr) {
 }
 
 void UISlot::findBanner() {
-  const engine::Picture cached = inLobby() ? ProcCacheImg::LoadSlotBannerImgDirect(machine(), slot_type) : nullptr;
+  const engine::Picture cached =
+      inLobby() ? ProcCacheImg::LoadSlotBannerImgDirect(machine(), slot_type) : nullptr;
   is_replace_image = cached != nullptr;
   if (cached) {
     SetSprite(cached);
@@ -228,7 +237,8 @@ void UISlot::OnClickButton() {
     }
     return;
   }
-  if (inLobby() && (!ModeLobby::Instance()->IsPossibleEnter() || *ModeLobby::mode != ModeLobby::MODE_IDLE)) return;
+  if (inLobby() && (!ModeLobby::Instance()->IsPossibleEnter() || *ModeLobby::mode != ModeLobby::MODE_IDLE))
+    return;
   const int number = machine();
   const bool isOpen = machines().GetOpen(index);
   myInfo().SlotIndex = 0;
@@ -244,9 +254,14 @@ void UISlot::OnClickButton() {
       ProcBundles::RemoveSlot(assetname);
       SetSlotBannerState(MODE_DOWNLOAD);
       break;
-    case MODE_DOWNLOAD: SetSlotBannerState(MODE_DOWNLOADING); break;
-    case MODE_NORMAL: EnterGame(); break;
-    default: break;
+    case MODE_DOWNLOAD:
+      SetSlotBannerState(MODE_DOWNLOADING);
+      break;
+    case MODE_NORMAL:
+      EnterGame();
+      break;
+    default:
+      break;
   }
 }
 
@@ -287,7 +302,8 @@ void UISlot::OnClickCancel() {
 void UISlot::OnLongPress() {
   Debug::Log("OnLongPress");
   const int number = machine();
-  if (m_iSlotBannerState == MODE_NORMAL && machines().GetOpen(index) && number <= kPoker && number != kClosedTile) {
+  if (m_iSlotBannerState == MODE_NORMAL && machines().GetOpen(index) && number <= kPoker &&
+      number != kClosedTile) {
     SetSlotBannerState(MODE_DELETE);
   }
 }

@@ -18,21 +18,40 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* winTypes[] = {"None",          "Win",           "BonusWin",      "BigWin",        "SuperBigWin",
-                                    "MegaBigWin",    "Jackpot",       "GrandJackpot",  "MajorJackpot",  "MaxiJackpot",
-                                    "MinorJackpot",  "MiniJackpot",   "Symbol5Jackpot", "Symbol6Jackpot",
-                                    "Symbol7Jackpot", "Symbol8Jackpot", "Symbol9Jackpot", "Symbol10Jackpot"};
+constexpr const char* winTypes[] = {"None",           "Win",
+                                    "BonusWin",       "BigWin",
+                                    "SuperBigWin",    "MegaBigWin",
+                                    "Jackpot",        "GrandJackpot",
+                                    "MajorJackpot",   "MaxiJackpot",
+                                    "MinorJackpot",   "MiniJackpot",
+                                    "Symbol5Jackpot", "Symbol6Jackpot",
+                                    "Symbol7Jackpot", "Symbol8Jackpot",
+                                    "Symbol9Jackpot", "Symbol10Jackpot"};
 
-std::string text(auto number) { return fmt::format("{}", number); }
-std::string level() { return text(myInfo().Level); }
-std::string coin() { return text(myInfo().Chip()); }
-std::string friends() { return text(myInfo().Friends); }
-std::string runPath() { return text(myInfo().RunPath); }
-bool isBeta() { return Config::a().urlType == UrlType::AWS_BETA; }
+std::string text(auto number) {
+  return fmt::format("{}", number);
+}
+std::string level() {
+  return text(myInfo().Level);
+}
+std::string coin() {
+  return text(myInfo().Chip());
+}
+std::string friends() {
+  return text(myInfo().Friends);
+}
+std::string runPath() {
+  return text(myInfo().RunPath);
+}
+bool isBeta() {
+  return Config::a().urlType == UrlType::AWS_BETA;
+}
 
 }  // namespace
 
-void AnalyticsManager::Init() { AttributionSdk::current().start(Deployment::text("attribution.key"), "com.Vorn.slot"); }
+void AnalyticsManager::Init() {
+  AttributionSdk::current().start(Deployment::text("attribution.key"), "com.Vorn.slot");
+}
 
 void AnalyticsManager::send(int receivers, std::string name, const ParamDic& values) {
   if (Config::Inside_Server()) return;
@@ -45,7 +64,11 @@ void AnalyticsManager::send(int receivers, std::string name, const ParamDic& val
 
 void AnalyticsManager::EnterSlot(int slotNum) {
   send(Both, "EnterSlot",
-       {{"SlotNum", text(slotNum)}, {"Level", level()}, {"Coin", coin()}, {"Friend_Count", friends()}, {"RunPath", runPath()}});
+       {{"SlotNum", text(slotNum)},
+        {"Level", level()},
+        {"Coin", coin()},
+        {"Friend_Count", friends()},
+        {"RunPath", runPath()}});
 }
 
 void AnalyticsManager::SendJackpotInfo(std::uint64_t payout, WinType winType) {
@@ -64,26 +87,40 @@ void AnalyticsManager::SendJackpotInfo(std::uint64_t payout, WinType winType) {
 
 void AnalyticsManager::GetBonusInfo(std::uint64_t coins, int bonusType) {
   send(Both, "BonusInfo",
-       {{"GetCoin", text(coins)}, {"EventType", text(bonusType)}, {"Level", level()}, {"Friend_Count", friends()}});
+       {{"GetCoin", text(coins)},
+        {"EventType", text(bonusType)},
+        {"Level", level()},
+        {"Friend_Count", friends()}});
 }
 
 void AnalyticsManager::FacebookShare(std::uint64_t coins, const std::string& url, const std::string& type,
                                      const std::string& token) {
   send(Both, "BonusInfo",
-       {{"GetCoin", text(coins)}, {"ShareUrl", url}, {"Type", type}, {"Token", token}, {"Level", level()},
-        {"Coin", coin()}, {"Friend_Count", friends()}});
+       {{"GetCoin", text(coins)},
+        {"ShareUrl", url},
+        {"Type", type},
+        {"Token", token},
+        {"Level", level()},
+        {"Coin", coin()},
+        {"Friend_Count", friends()}});
 }
 
 void AnalyticsManager::InflowLink(const std::string& link, const std::string& type, std::uint64_t coins,
                                   int errorCode) {
   send(Both, "InflowLink",
-       {{"InflowURL", link}, {"Type", type}, {"GetCoin", text(coins)}, {"ErrorCode", text(errorCode)},
-        {"Level", level()}, {"Friend_Count", friends()}});
+       {{"InflowURL", link},
+        {"Type", type},
+        {"GetCoin", text(coins)},
+        {"ErrorCode", text(errorCode)},
+        {"Level", level()},
+        {"Friend_Count", friends()}});
 }
 
 void AnalyticsManager::FacebookInvite(int count, std::uint32_t reward) {
-  const ParamDic values{
-      {"GetCoin", text(reward)}, {"InviteCount", text(count)}, {"Level", level()}, {"Friend_Count", friends()}};
+  const ParamDic values{{"GetCoin", text(reward)},
+                        {"InviteCount", text(count)},
+                        {"Level", level()},
+                        {"Friend_Count", friends()}};
   send(Attribution, "af_invite", values);
   send(Social, "fb_invite", values);
 }
@@ -98,9 +135,14 @@ void AnalyticsManager::RealPayment(const std::string& paymentId, float price, co
                                    std::uint64_t coins) {
   if (Config::Inside_Server()) return;
   send(Attribution, "af_purchase",
-       {{"af_revenue", text(price)}, {"af_content_type", "Product"}, {"af_content_id", productId}, {"af_currency", "USD"}});
-  const ParamDic values{
-      {"revenue", text(price)}, {"fb_content_id", productId}, {"receipt_id", paymentId}, {"coin", text(coins)}};
+       {{"af_revenue", text(price)},
+        {"af_content_type", "Product"},
+        {"af_content_id", productId},
+        {"af_currency", "USD"}});
+  const ParamDic values{{"revenue", text(price)},
+                        {"fb_content_id", productId},
+                        {"receipt_id", paymentId},
+                        {"coin", text(coins)}};
   if (isBeta()) {
     send(Social, "fb_purchase", values);
   } else {
@@ -115,7 +157,8 @@ void AnalyticsManager::InitiateCheckout(const std::string& productId, const Item
       {{"revenue", text(item.LocalPrice)}, {"fb_content_id", productId}, {"coin", text(item.RealChip)}});
 }
 
-void AnalyticsManager::PurchaseFail(const std::string& productId, std::uint64_t coins, const std::string& error) {
+void AnalyticsManager::PurchaseFail(const std::string& productId, std::uint64_t coins,
+                                    const std::string& error) {
   SocialSdk::current().logEvent(isBeta() ? "Purchase_failed_Beta" : "Purchase_failed", std::nullopt,
                                 {{"fb_content_id", productId}, {"coin", text(coins)}, {"error", error}});
 }

@@ -20,11 +20,13 @@ class AnalyticsManager : public MonoSingleton<AnalyticsManager> {
   void EnterSlot(int slotNum);
   void SendJackpotInfo(std::uint64_t payout, WinType winType);
   void GetBonusInfo(std::uint64_t coins, int bonusType);
-  void FacebookShare(std::uint64_t coins, const std::string& url, const std::string& type, const std::string& token);
+  void FacebookShare(std::uint64_t coins, const std::string& url, const std::string& type,
+                     const std::string& token);
   void InflowLink(const std::string& link, const std::string& type, std::uint64_t coins, int errorCode);
   void FacebookInvite(int count, std::uint32_t reward);
   void RewardAds(const std::string& network, const std::string& placement);
-  void RealPayment(const std::string& paymentId, float price, const std::string& productId, std::uint64_t coins);
+  void RealPayment(const std::string& paymentId, float price, const std::string& productId,
+                   std::uint64_t coins);
   void InitiateCheckout(const std::string& productId, const Item& item);
   void PurchaseFail(const std::string& productId, std::uint64_t coins, const std::string& error);
   void SendLoginInfo();

@@ -12,6 +12,8 @@ AttributionSdk& AttributionSdk::current() {
   return **sdk;
 }
 
-void AttributionSdk::set(std::shared_ptr<AttributionSdk> other) { *sdk = std::move(other); }
+void AttributionSdk::set(std::shared_ptr<AttributionSdk> other) {
+  *sdk = std::move(other);
+}
 
 }  // namespace tessarine

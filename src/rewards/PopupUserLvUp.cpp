@@ -39,7 +39,8 @@ class LevelUp : public std::enable_shared_from_this<LevelUp> {
     popup->find("BG/area_reward_2ea")->setActive(!unlocksBet);
     popup->find("BG/area_reward_3ea")->setActive(unlocksBet);
     area = popup->find(unlocksBet ? "BG/area_reward_3ea" : "BG/area_reward_2ea");
-    area->find("txt_vip")->get<engine::Text>()->set(Util::AddComma(*info_game::lv_up_get_vip_point) + " VIP POINTS");
+    area->find("txt_vip")->get<engine::Text>()->set(Util::AddComma(*info_game::lv_up_get_vip_point) +
+                                                    " VIP POINTS");
     is_fb_login = SocialManager::IsLoggedIn();
     const auto share = popup->find("BG/area_share");
     share->setActive(is_fb_login);

@@ -53,13 +53,15 @@ constexpr Kind kinds[] = {
 };
 constexpr const char* displays[] = {"NameJackpot", "progressiveWin", "SymbolJackpot"};
 
-constexpr float kStay = 20;              // seconds until it closes by itself
-constexpr float kClosing = 1;            // of the end animation
-constexpr float kDoublingPause = 0.5f;   // after the first count
+constexpr float kStay = 20;             // seconds until it closes by itself
+constexpr float kClosing = 1;           // of the end animation
+constexpr float kDoublingPause = 0.5f;  // after the first count
 constexpr float kDoubling = 1.5f;
 constexpr std::int64_t kReviewPause = 86401;  // seconds between two rate-us offers
 
-engine::Image& backdrop() { return *ProcPopup::go_once->get<engine::Image>(); }
+engine::Image& backdrop() {
+  return *ProcPopup::go_once->get<engine::Image>();
+}
 
 class Celebration {
  public:
@@ -106,8 +108,10 @@ class Celebration {
       display->setActive(i == kind.display);
       if (i != kind.display) continue;
       ani = display->get<engine::Animator>();
-      value = display->find(i == 1 ? "top_object/prize_value/Text" : "top_object/prize_ui/Text")->get<engine::Text>();
-      badge = display->find(i == 1 ? "top_object/Reward_multiply_x2" : "top_object/prize_ui/Reward_multiply_x2");
+      value = display->find(i == 1 ? "top_object/prize_value/Text" : "top_object/prize_ui/Text")
+                  ->get<engine::Text>();
+      badge =
+          display->find(i == 1 ? "top_object/Reward_multiply_x2" : "top_object/prize_ui/Reward_multiply_x2");
       share = display->find("bottom_object/area_share");
     }
     value->set("0");
@@ -153,8 +157,8 @@ class Celebration {
       duration = kDoubling;
       showBadge();
       const engine::Vec3 size = value->object().scale();
-      AddTween(value->object(), TweenScale(size.x + 0.2f, size.y + 0.2f, 1, 1.25f)
-                                    .Next(TweenScale(size.x, size.y, 1, 0.1f)));
+      AddTween(value->object(),
+               TweenScale(size.x + 0.2f, size.y + 0.2f, 1, 1.25f).Next(TweenScale(size.x, size.y, 1, 0.1f)));
     }
   }
 
@@ -276,8 +280,10 @@ class Celebration {
 
 }  // namespace
 
-ProcPopup::Done PopupWins::Init(WinType win, std::uint64_t uMoneyValue, float, const engine::Value& snd_count) {
-  return [celebration = Celebration(win, uMoneyValue, snd_count.none() ? "" : snd_count.as<std::string>())]() mutable {
+ProcPopup::Done PopupWins::Init(WinType win, std::uint64_t uMoneyValue, float,
+                                const engine::Value& snd_count) {
+  return [celebration =
+              Celebration(win, uMoneyValue, snd_count.none() ? "" : snd_count.as<std::string>())]() mutable {
     return celebration.step();
   };
 }

@@ -13,7 +13,8 @@ enum class WinType;
 // GUIManager::ActionWinPopupClose runs once when all that follows is over.
 class PopupWins {
  public:
-  static ProcPopup::Done Init(WinType win, std::uint64_t uMoneyValue, float duration, const engine::Value& snd_count);
+  static ProcPopup::Done Init(WinType win, std::uint64_t uMoneyValue, float duration,
+                              const engine::Value& snd_count);
 };
 
 }  // namespace tessarine

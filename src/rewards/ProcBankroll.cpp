@@ -65,7 +65,9 @@ void ProcBankroll::SetMode(engine::Value m) {
   }
 }
 
-void ProcBankroll::AniOn(engine::Value) { ani->setEnabled(true); }
+void ProcBankroll::AniOn(engine::Value) {
+  ani->setEnabled(true);
+}
 
 void ProcBankroll::Process() {
   if (*mode == MODE_HIDE) return;

@@ -15,9 +15,13 @@ constexpr float VALUE_RANDOM = 32;  // shift of a coin's own curve
 constexpr float TIME_APPEAR_1 = 0.02f, TIME_APPEAR_2 = 0.05f;
 constexpr float TIME_FRAME = 0.05f;
 
-float nextGap() { return engine::Random::range(TIME_APPEAR_1, TIME_APPEAR_2); }
+float nextGap() {
+  return engine::Random::range(TIME_APPEAR_1, TIME_APPEAR_2);
+}
 
-void park(engine::Object& object, const engine::Ref<engine::Object>& layer) { object.setParent(layer); }
+void park(engine::Object& object, const engine::Ref<engine::Object>& layer) {
+  object.setParent(layer);
+}
 
 }  // namespace
 
@@ -58,11 +62,13 @@ void ProcCoin::Insert(engine::Vec3 start, engine::Vec3 end) {
   const engine::Vec3 way = end - start;
   const engine::Vec3 sideways{-way.y / 2, way.x / 2, 0};
   const float first = engine::Random::range(-0.8f, 0.8f), second = engine::Random::range(-0.8f, 0.8f);
-  ProcCoin::start({start, start + way * (1 / 3.0f) + sideways * first, start + way * (2 / 3.0f) + sideways * second, end});
+  ProcCoin::start({start, start + way * (1 / 3.0f) + sideways * first,
+                   start + way * (2 / 3.0f) + sideways * second, end});
 }
 
 void ProcCoin::start(const Curve& curve) {
-  const auto free = std::find_if(objs->begin(), objs->end(), [](const auto& slot) { return !slot.is_process; });
+  const auto free =
+      std::find_if(objs->begin(), objs->end(), [](const auto& slot) { return !slot.is_process; });
   if (free == objs->end()) return;
   free->obj_effect->setActive(false);  // so that showing it starts it anew
   free->is_process = true;
@@ -131,7 +137,8 @@ void ProcCoin::launch(info_obj_proc_coin& slot) {
 
 engine::Vec3 ProcCoin::CalcPosition(const Curve& curve, float t) {
   const float s = 1 - t;
-  return curve[0] * (s * s * s) + curve[1] * (3 * s * s * t) + curve[2] * (3 * s * t * t) + curve[3] * (t * t * t);
+  return curve[0] * (s * s * s) + curve[1] * (3 * s * s * t) + curve[2] * (3 * s * t * t) +
+         curve[3] * (t * t * t);
 }
 
 }  // namespace tessarine

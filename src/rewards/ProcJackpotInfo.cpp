@@ -44,10 +44,14 @@ constexpr std::int64_t kLongAbsence = 300;     // seconds
 std::string jackpotName(int type, const std::string& given) {
   if (!given.empty()) return given;
   switch (type) {
-    case 100: return "GRAND JACKPOT";
-    case 101: return "MAJOR JACKPOT";
-    case 102: return "MINOR JACKPOT";
-    default: return "JACKPOT";
+    case 100:
+      return "GRAND JACKPOT";
+    case 101:
+      return "MAJOR JACKPOT";
+    case 102:
+      return "MINOR JACKPOT";
+    default:
+      return "JACKPOT";
   }
 }
 
@@ -65,10 +69,10 @@ void ProcJackpotInfo::Init() {
   time_event = 0;
 }
 
-void ProcJackpotInfo::Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook, int type,
-                             std::uint64_t credit, int idx_slot, std::string str_jackpot) {
-  lst->push_back({idx_thumb, std::move(nick), std::move(slot_name), std::move(id_facebook), std::move(str_jackpot),
-                  type, credit, idx_slot});
+void ProcJackpotInfo::Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook,
+                             int type, std::uint64_t credit, int idx_slot, std::string str_jackpot) {
+  lst->push_back({idx_thumb, std::move(nick), std::move(slot_name), std::move(id_facebook),
+                  std::move(str_jackpot), type, credit, idx_slot});
 }
 
 void ProcJackpotInfo::Hide() {
@@ -84,7 +88,9 @@ void ProcJackpotInfo::ProcCheck() {
   if (ProcUtil::IsDisConnect()) return;
   if (*ProcMode::mode == Def::MODE_TITLE) return SetModeCheck(MODE_CHECK_WAIT_LOGIN);
   switch (*mode_check) {
-    case MODE_CHECK_WAIT_LOGIN: SetModeCheck(MODE_CHECK_READY); break;
+    case MODE_CHECK_WAIT_LOGIN:
+      SetModeCheck(MODE_CHECK_READY);
+      break;
     case MODE_CHECK_READY:
       time_event += engine::Clock::delta();
       if (*time_event < timeRepeat) break;
@@ -105,7 +111,8 @@ void ProcJackpotInfo::ProcCheck() {
 
 bool ProcJackpotInfo::ConditionCheck() {
   const int screen = ProcMode::mode;
-  if ((screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process || ProcReward::IsPopup()) {
+  if ((screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
+      ProcReward::IsPopup()) {
     return false;
   }
   const auto slot = info_obj::GetGoSlot();
@@ -222,7 +229,9 @@ void ProcJackpotInfo::Restart() {
   ProcMode::SetMode(Def::MODE_TITLE);
 }
 
-void ProcJackpotInfo::Pause() { time_query = ProcUtil::GetUnixTimeUtc(); }
+void ProcJackpotInfo::Pause() {
+  time_query = ProcUtil::GetUnixTimeUtc();
+}
 
 void ProcJackpotInfo::Resume() {
   Debug::Log("ProcJackpotInfo::Resume()");

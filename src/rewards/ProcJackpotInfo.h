@@ -16,8 +16,8 @@ class ProcJackpotInfo {
   static void Init();
   static void Process();
   static void Hide();  // the entry on the screen stays first in line
-  static void Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook, int type,
-                     std::uint64_t credit, int idx_slot, std::string str_jackpot);
+  static void Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook,
+                     int type, std::uint64_t credit, int idx_slot, std::string str_jackpot);
 
   static void Restart();  // back to the title, which signs in anew
   static void Pause();

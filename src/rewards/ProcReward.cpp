@@ -5,13 +5,13 @@
 #include "engine/Log.h"
 #include "engine/Storage.h"
 
+#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
-#include "foundation/DataManager.h"
-#include "foundation/ProcUtil.h"
 #include "protocol/BonusMessages.h"
 #include "protocol/NetManager.h"
 #include "shell/ProcPopup.h"
@@ -21,7 +21,9 @@ namespace {
 
 constexpr float kQuiet = 1;  // seconds of quiet lobby before a claim
 
-bool isOn(engine::Static<engine::Ref<engine::Object>>& object) { return object && object->active(); }
+bool isOn(engine::Static<engine::Ref<engine::Object>>& object) {
+  return object && object->active();
+}
 
 bool hasActiveChild(const engine::Object& object) {
   return std::any_of(object.children().begin(), object.children().end(),
@@ -33,7 +35,9 @@ void logLink(const char* what, const dataReward& reward) {
              ", seq - " + reward.seq.value_or(""));
 }
 
-engine::Json textOrNull(const std::optional<std::string>& text) { return text ? engine::Json(*text) : engine::Json(); }
+engine::Json textOrNull(const std::optional<std::string>& text) {
+  return text ? engine::Json(*text) : engine::Json();
+}
 
 }  // namespace
 
@@ -105,7 +109,9 @@ std::optional<std::string> ProcReward::GetEvent() {
   return MakeJsonData(oldest);
 }
 
-void ProcReward::Resume() { is_process = true; }
+void ProcReward::Resume() {
+  is_process = true;
+}
 
 void ProcReward::Process() {
   if (!is_process || listDataReward->empty() || *ProcMode::mode != Def::MODE_LOBBY) return;
@@ -115,10 +121,10 @@ void ProcReward::Process() {
   time -= kQuiet;
   is_process = false;
   NetManager::Instance().LinkRewardREQ(*GetEvent(), SuccessCallback([](IWebResponse& answer) {
-                                         Resume();
-                                         ProcUtil::AddChip(answer.as<WebLinkReward::Response>().RC);
-                                         DataManager::Instance().Linktype.clear();
-                                       }));
+    Resume();
+    ProcUtil::AddChip(answer.as<WebLinkReward::Response>().RC);
+    DataManager::Instance().Linktype.clear();
+  }));
 }
 
 }  // namespace tessarine

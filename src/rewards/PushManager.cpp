@@ -25,7 +25,9 @@ void PushManager::Init() {
   if (Config::Inside_Server()) sdk.tag("QA_USER", "true");
 }
 
-bool PushManager::GetNotificationState() const { return PushSdk::current().subscribed(); }
+bool PushManager::GetNotificationState() const {
+  return PushSdk::current().subscribed();
+}
 
 void PushManager::SetNotification(bool on) {
   PushSdk::current().subscribe(on);
@@ -41,18 +43,23 @@ void PushManager::FreeCoin(bool opened, const PushNotification& notification) {
 }
 
 void PushManager::SendNotification(const std::string& text, float delay) {
-  PushSdk::current().ids({this, [=](const PushSdk::Ids& ids) {
-    if (ids.pushToken.empty()) return Debug::Log("ERROR: Device is not registered.");
-    Debug::Log("userId : " + ids.userId);
-    const std::string time = engine::Clock::text("yyyy-MM-dd HH:mm:ss", engine::Clock::utcNow() + delay, false);
-    const engine::Json notification = engine::Json::object({{"contents", engine::Json::object({{"en", text}})},
-                                                            {"include_player_ids", engine::Json::array({ids.userId})},
-                                                            {"send_after", time}});
-    PushSdk::current().post(notification.write(), [delay](bool done, const std::string& answer) {
-      Debug::Log(done ? fmt::format("Notification posted successful!Delayed by about {} secounds", delay) + answer
-                      : "Notification failed to post:\n" + answer);
-    });
-  }});
+  PushSdk::current().ids(
+      {this, [=](const PushSdk::Ids& ids) {
+         if (ids.pushToken.empty()) return Debug::Log("ERROR: Device is not registered.");
+         Debug::Log("userId : " + ids.userId);
+         const std::string time =
+             engine::Clock::text("yyyy-MM-dd HH:mm:ss", engine::Clock::utcNow() + delay, false);
+         const engine::Json notification =
+             engine::Json::object({{"contents", engine::Json::object({{"en", text}})},
+                                   {"include_player_ids", engine::Json::array({ids.userId})},
+                                   {"send_after", time}});
+         PushSdk::current().post(notification.write(), [delay](bool done, const std::string& answer) {
+           Debug::Log(
+               done ? fmt::format("Notification posted successful!Delayed by about {} secounds", delay) +
+                          answer
+                    : "Notification failed to post:\n" + answer);
+         });
+       }});
 }
 
 static const engine::Class<PushManager> declared("PushManager");

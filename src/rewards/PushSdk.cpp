@@ -13,7 +13,9 @@ PushSdk& PushSdk::current() {
   return **sdk;
 }
 
-void PushSdk::set(std::shared_ptr<PushSdk> other) { *sdk = std::move(other); }
+void PushSdk::set(std::shared_ptr<PushSdk> other) {
+  *sdk = std::move(other);
+}
 
 void LocalPush::ids(engine::Callback<const Ids&> callback) {
   const std::string& device = engine::Device::facts().id;

@@ -15,21 +15,23 @@ bool ShareClaim::needsNewerApp() {
   return true;
 }
 
-std::string ShareClaim::newToken() { return Util::CreateUUID(); }
+std::string ShareClaim::newToken() {
+  return Util::CreateUUID();
+}
 
 void ShareClaim::share(const std::string& url, const std::string& token, int kind, End end) {
   ProcUtil::FeedShare(url, engine::Callback<>([=] { claim(url, token, kind, end); }));
 }
 
 void ShareClaim::claim(const std::string& url, const std::string& token, int kind, End end) {
-  NetManager::Instance().FacebookShareReward(token, kind, SuccessCallback([=](IWebResponse& answer) {
-                                               const auto& reward = answer.as<WebFacebookShareReward::Response>();
-                                               if (reward.RN != 0) {
-                                                 AnalyticsManager::Instance().FacebookShare(reward.RC, url,
-                                                                                            "facebook_share", token);
-                                               }
-                                               end({reward.RC, reward.RN != 0});
-                                             }));
+  NetManager::Instance().FacebookShareReward(
+      token, kind, SuccessCallback([=](IWebResponse& answer) {
+        const auto& reward = answer.as<WebFacebookShareReward::Response>();
+        if (reward.RN != 0) {
+          AnalyticsManager::Instance().FacebookShare(reward.RC, url, "facebook_share", token);
+        }
+        end({reward.RC, reward.RN != 0});
+      }));
 }
 
 }  // namespace tessarine

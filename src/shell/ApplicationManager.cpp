@@ -61,7 +61,9 @@ void ApplicationManager::paused(bool pause) {
   if (!pause) engine::runOnce(FocusedCallback);
 }
 
-void ApplicationManager::SetFocusedCallback(engine::Callback<> callback) { FocusedCallback = std::move(callback); }
+void ApplicationManager::SetFocusedCallback(engine::Callback<> callback) {
+  FocusedCallback = std::move(callback);
+}
 
 // Kept as "3=5,12=1,": machine 3 was played five times, machine 12 once.
 ApplicationManager::Plays ApplicationManager::storedPlays() {
@@ -83,7 +85,8 @@ ApplicationManager::Plays ApplicationManager::storedPlays() {
 void ApplicationManager::SaveSlotLike(int iSlotIndex) {
   const std::string key = std::to_string(std::min(iSlotIndex, 900));
   Plays plays = storedPlays();
-  const auto known = std::find_if(plays.begin(), plays.end(), [&](const auto& entry) { return entry.first == key; });
+  const auto known =
+      std::find_if(plays.begin(), plays.end(), [&](const auto& entry) { return entry.first == key; });
   if (known == plays.end()) {
     plays.emplace_back(key, 1);
   } else {
@@ -96,11 +99,13 @@ void ApplicationManager::SaveSlotLike(int iSlotIndex) {
 
 ApplicationManager::Plays ApplicationManager::GetSlotLike() const {
   Plays plays = storedPlays();
-  std::stable_sort(plays.begin(), plays.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+  std::stable_sort(plays.begin(), plays.end(),
+                   [](const auto& a, const auto& b) { return a.second > b.second; });
   return plays;
 }
 
-static const engine::Class<ApplicationManager> declared(
-    "ApplicationManager", [](auto& c) { c.field("isOnLine", &ApplicationManager::isOnLine); });
+static const engine::Class<ApplicationManager> declared("ApplicationManager", [](auto& c) {
+  c.field("isOnLine", &ApplicationManager::isOnLine);
+});
 
 }  // namespace tessarine

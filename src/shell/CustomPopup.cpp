@@ -19,7 +19,9 @@ void CustomPopup::OnHidePopup(engine::Callback<> callback) {
   GUIManager::Instance().HideGUI();
 }
 
-void CustomPopup::RunNextPopup() { OnHidePopup({}); }
+void CustomPopup::RunNextPopup() {
+  OnHidePopup({});
+}
 
 bool CustomPopup::accepts() {
   if (GUIManager::Instance().IsFading()) return false;

@@ -39,7 +39,9 @@ void fade(engine::Object& backdrop, float alpha, float seconds, engine::Callback
   AddTween(backdrop, tween);
 }
 
-void setColor(engine::Object& backdrop, engine::Color color) { backdrop.get<engine::Image>()->color = color; }
+void setColor(engine::Object& backdrop, engine::Color color) {
+  backdrop.get<engine::Image>()->color = color;
+}
 
 }  // namespace
 
@@ -71,10 +73,18 @@ void GUIManager::HideLoading() {
   uiLoading->ShowLoadingpersent(false);
 }
 
-void GUIManager::ShowLoadingpercent() { uiLoading->ShowLoadingpersent(true); }
-void GUIManager::HideLoadingpercent() { uiLoading->ShowLoadingpersent(false); }
-void GUIManager::EventSystem(bool isShow) { eventSystem->setActive(isShow); }
-bool GUIManager::IsShowPopup() const { return ProcReward::IsPopup(); }
+void GUIManager::ShowLoadingpercent() {
+  uiLoading->ShowLoadingpersent(true);
+}
+void GUIManager::HideLoadingpercent() {
+  uiLoading->ShowLoadingpersent(false);
+}
+void GUIManager::EventSystem(bool isShow) {
+  eventSystem->setActive(isShow);
+}
+bool GUIManager::IsShowPopup() const {
+  return ProcReward::IsPopup();
+}
 
 // ---- system popup ----
 
@@ -86,14 +96,15 @@ void GUIManager::showModal() {
   fade(*goModal, 0.8f, kFadeIn);
 }
 
-void GUIManager::ShowPopup(PopupType type, TitleType title, const std::string& desc, const std::string& errorCode,
-                           const std::string& buttonLabel1, const std::string& buttonLabel2) {
+void GUIManager::ShowPopup(PopupType type, TitleType title, const std::string& desc,
+                           const std::string& errorCode, const std::string& buttonLabel1,
+                           const std::string& buttonLabel2) {
   ShowCallbackPopup(type, title, desc, errorCode, buttonLabel1, {}, buttonLabel2, {});
 }
 
 void GUIManager::ShowCallbackPopup(PopupType type, TitleType title, const std::string& desc,
-                                   const std::string& errorCode, const std::string& buttonLabel1, Action okAction,
-                                   const std::string& buttonLabel2, Action cancelAction) {
+                                   const std::string& errorCode, const std::string& buttonLabel1,
+                                   Action okAction, const std::string& buttonLabel2, Action cancelAction) {
   showModal();
   uiPopup->ShowPopup(type, title, desc, errorCode, buttonLabel1, std::move(okAction), buttonLabel2,
                      std::move(cancelAction));
@@ -120,7 +131,9 @@ void GUIManager::HidePopup(bool isImmediate) {
 
 // ---- hosted popups ----
 
-bool GUIManager::IsFading() const { return static_cast<bool>(goPopup->get<Tweener>()); }
+bool GUIManager::IsFading() const {
+  return static_cast<bool>(goPopup->get<Tweener>());
+}
 
 engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool fades, RunPath runPath) {
   info_game::select_slot = -1;
@@ -133,14 +146,15 @@ engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool 
   return customPopup;
 }
 
-engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj, const std::string& prefabName) {
+engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj,
+                                                 const std::string& prefabName) {
   const auto hosted = host(obj, prefabName != "ConnectWindow", RunPath::None);
   ApplicationManager::Instance().IsEscapePush = true;
   return hosted;
 }
 
-engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj, const std::string&, RunPath runPath,
-                                                 bool) {
+engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj, const std::string&,
+                                                 RunPath runPath, bool) {
   return host(obj, true, runPath);
 }
 
@@ -189,9 +203,9 @@ void GUIManager::HideGUI() {
   if (IsFading()) return;
   SoundManager::Instance().StopAll();
   fade(*goPopup, customPopup ? 0.8f : 0, FadeDelay, {this, [this] {
-         clearBackdrop();
-         engine::runOnce(callbackClose);
-       }});
+                                                       clearBackdrop();
+                                                       engine::runOnce(callbackClose);
+                                                     }});
 }
 
 void GUIManager::HideGUINow() {
@@ -243,10 +257,10 @@ void GUIManager::HideBetPopup() {
   Debug::Log("HideBetPopup");
   if (IsFading()) return;
   fade(*goPopup, 0, FadeDelay, {this, [this] {
-         setColor(*goPopup, clear);
-         goPopup->setActive(false);
-         uiBetPopup->setActive(false);
-       }});
+                                  setColor(*goPopup, clear);
+                                  goPopup->setActive(false);
+                                  uiBetPopup->setActive(false);
+                                }});
 }
 
 void GUIManager::InfoPopup(Slot&, engine::Vec3) {
@@ -304,7 +318,8 @@ void GUIManager::celebrate(WinType winType, std::uint64_t coins, Action callback
   ProcPopup::Insert("wins", {winType, win_chip, 2.0f, {}});
 }
 
-void GUIManager::ShowWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, Action callback, bool) {
+void GUIManager::ShowWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, Action callback,
+                              bool) {
   celebrate(winType, winType > WinType::MegaBigWin ? dividend : lineBet * dividend, std::move(callback));
 }
 
@@ -312,7 +327,8 @@ void GUIManager::ShowWinPopup(WinType winType, std::uint64_t winChip, Action cal
   celebrate(winType, winChip, std::move(callback));
 }
 
-void GUIManager::ShowDirectWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, Action callback) {
+void GUIManager::ShowDirectWinPopup(WinType winType, std::uint64_t lineBet, std::uint64_t dividend,
+                                    Action callback) {
   ShowWinPopup(winType, lineBet, dividend, std::move(callback), false);
 }
 
@@ -330,8 +346,12 @@ void GUIManager::Store(bool is_coin_tab) {
   }
 }
 
-void GUIManager::OpenDirectStore(bool is_coin_tab) { ProcPopup::Insert("NewStore", {0, is_coin_tab}); }
-void GUIManager::ShowNoCredit() { ProcPopup::Insert("AllinBonus", {true}); }
+void GUIManager::OpenDirectStore(bool is_coin_tab) {
+  ProcPopup::Insert("NewStore", {0, is_coin_tab});
+}
+void GUIManager::ShowNoCredit() {
+  ProcPopup::Insert("AllinBonus", {true});
+}
 
 void GUIManager::CoinDirection(UICoinDirection::CoinDirection direction) {
   uiCoinDirection->Set(direction);
@@ -353,20 +373,23 @@ void GUIManager::LoadThumbnailInfoFromJson() {
   Debug::Log("DataManager.LoadThumbnailInfoFromJson():: Json/Thumbnail_info=" + *text);
   const engine::Json table = engine::Json::parse(*text);
   for (int key = 1; key < table.size(); ++key) {
-    if (const engine::Json* entry = table.find(std::to_string(key))) thumbnailSortList.emplace_back(key, *entry);
+    if (const engine::Json* entry = table.find(std::to_string(key)))
+      thumbnailSortList.emplace_back(key, *entry);
   }
 }
 
 engine::Picture GUIManager::GetThumbnailSprite(int index) const {
   if (thumbnailSortList.empty()) return ProcUtil::GetThumbnailSprite(0);
   const bool isListed = index >= 0 && index < static_cast<int>(thumbnailSortList.size());
-  return ProcUtil::GetThumbnailSprite(ProcUtil::GetJson_int(thumbnailSortList[isListed ? index : 0].second.find("T")));
+  return ProcUtil::GetThumbnailSprite(
+      ProcUtil::GetJson_int(thumbnailSortList[isListed ? index : 0].second.find("T")));
 }
 
 void GUIManager::UIFaceBookThumbnail(bool) {
   SocialSdk::current().get("me/picture?type=square&height=200&width=200",
                            {this, [this](const SocialResult& result) {
-                              LoginFace->picture = result.texture ? ProcUtil::GetFacebookImage(result.texture) : nullptr;
+                              LoginFace->picture =
+                                  result.texture ? ProcUtil::GetFacebookImage(result.texture) : nullptr;
                               UIMyInfo::Instance().InitThumbnailSet();
                             }});
 }

@@ -16,7 +16,9 @@ namespace tessarine {
 
 constexpr float kPatience = 10;  // seconds for all answers
 
-void ModeLoadLobby::Link() { bar.link(info_obj::goLoadLobby); }
+void ModeLoadLobby::Link() {
+  bar.link(info_obj::goLoadLobby);
+}
 
 void ModeLoadLobby::Init() {
   mode = MODE_LOAD;
@@ -30,7 +32,9 @@ void ModeLoadLobby::Init() {
   myInfo().UpdateChip();
 }
 
-void ModeLoadLobby::Close() { TaskQuery::Clear(); }
+void ModeLoadLobby::Close() {
+  TaskQuery::Clear();
+}
 
 void ModeLoadLobby::Process() {
   bar.step(mode != MODE_LOAD);
@@ -42,12 +46,15 @@ void ModeLoadLobby::load() {
   int answered = 0;
   for (ScreenQuery& query : queries.list) {
     switch (query.poll()) {
-      case ScreenQuery::Answered: ++answered; break;
+      case ScreenQuery::Answered:
+        ++answered;
+        break;
       case ScreenQuery::Failed:
         mode = MODE_ERROR;
         ProcPopup::Insert("ConnectionLostRetry");
         return;
-      case ScreenQuery::Waiting: break;
+      case ScreenQuery::Waiting:
+        break;
     }
   }
   if (answered == static_cast<int>(queries.list.size())) {

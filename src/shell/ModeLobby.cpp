@@ -37,11 +37,15 @@
 namespace tessarine {
 namespace {
 
-constexpr int kOfferTime = 5940;     // seconds that the offer package runs
-constexpr float kCalmDown = 1;       // seconds before a tile may be tapped
+constexpr int kOfferTime = 5940;  // seconds that the offer package runs
+constexpr float kCalmDown = 1;    // seconds before a tile may be tapped
 
-engine::Ref<engine::Object> low(const char* path) { return info_obj::pn_lobby->find(std::string("Low/") + path); }
-void startOfferPackage() { myInfo().PackageTime = Util::GetUnixEpochTime() + kOfferTime; }
+engine::Ref<engine::Object> low(const char* path) {
+  return info_obj::pn_lobby->find(std::string("Low/") + path);
+}
+void startOfferPackage() {
+  myInfo().PackageTime = Util::GetUnixEpochTime() + kOfferTime;
+}
 
 }  // namespace
 
@@ -71,7 +75,8 @@ void ModeLobby::Init() {
     } else {
       info_game::is_check_permission_friend = true;
       info_game::is_permission_friend = false;
-      social.HasPermission("user_friends", engine::Callback<bool>([](bool is_ok) { Instance()->OnPermissionFriend(is_ok); }));
+      social.HasPermission("user_friends",
+                           engine::Callback<bool>([](bool is_ok) { Instance()->OnPermissionFriend(is_ok); }));
     }
   }
   UIMyInfo::Instance().SetMyInfo(true);
@@ -99,7 +104,8 @@ void ModeLobby::Process() {
   } else {
     is_ip_check = true;
     Debug::Log("Get Client IP");
-    NetManager::Instance().ClientIP(SuccessCallback([](IWebResponse& answer) { Instance()->GetIpResult(answer); }));
+    NetManager::Instance().ClientIP(
+        SuccessCallback([](IWebResponse& answer) { Instance()->GetIpResult(answer); }));
   }
 }
 
@@ -154,7 +160,9 @@ void ModeLobby::Destroy() {
 
 // ---- buttons and badge ----
 
-void ModeLobby::InBoxNewIcon(bool enable) { low("BtnGiftbox/Btn_Giftbox/Icon_New")->setActive(enable); }
+void ModeLobby::InBoxNewIcon(bool enable) {
+  low("BtnGiftbox/Btn_Giftbox/Icon_New")->setActive(enable);
+}
 
 void ModeLobby::MakeLobbyButton() {
   const bool isSignedIn = SocialManager::IsLoggedIn();
@@ -162,7 +170,9 @@ void ModeLobby::MakeLobbyButton() {
   low("BtnFriends/Btn_Friends")->setActive(isSignedIn);
 }
 
-void ModeLobby::Freebies() { info_game::freebies_id = std::string(); }
+void ModeLobby::Freebies() {
+  info_game::freebies_id = std::string();
+}
 
 void ModeLobby::OnPermissionFriend(bool is_ok) {
   if (!is_ok) return;
@@ -195,7 +205,8 @@ void ModeLobby::QueingPopup() {
   std::uint64_t held = 0;
   if (info_game::first_contact) {
     idx_group = myInfo().SpecialOffer < 3 ? 0 : 1;
-    for (const char* type : {"welcome", "facebook", "starter", "vipupdate", "return"}) held += CheckPopup(type);
+    for (const char* type : {"welcome", "facebook", "starter", "vipupdate", "return"})
+      held += CheckPopup(type);
   }
   held += CheckPopup("spins");
   if (myInfo().Welcome == 0) {
@@ -235,7 +246,8 @@ std::uint64_t ModeLobby::CheckPopup(const std::string& type) {
   };
   if (type == "interrupt") return checkInterrupts();
   if (type == "welcome") return queue("WelcomeBonus", info.Welcome, {info.Welcome});
-  if (type == "return") return queue("WelcomeBack", static_cast<std::uint64_t>(std::max(info.return_chip, 0)));
+  if (type == "return")
+    return queue("WelcomeBack", static_cast<std::uint64_t>(std::max(info.return_chip, 0)));
   if (type == "vipupdate") return queue("VipUpdate", info.vip_update_chip);
   if (type == "facebook") return queue("FacebookBonus", info.FacebookBonus, {info.FacebookBonus});
   if (type == "starter") {
@@ -250,8 +262,8 @@ std::uint64_t ModeLobby::CheckPopup(const std::string& type) {
   } else if (type == "admin_noty") {
     NoticeInfo& notices = *DataManager::Instance().noticeInfo;
     if (notices.isExistNotice()) {
-      ProcPopup::Insert("Admin_Notice",
-                        {RunPath::Lobby, notices.GetNoticeType(), notices.GetMessage(), notices.GetRewardNum()});
+      ProcPopup::Insert("Admin_Notice", {RunPath::Lobby, notices.GetNoticeType(), notices.GetMessage(),
+                                         notices.GetRewardNum()});
     }
   } else if (type.starts_with("group_")) {
     return checkOffers(type.back() - '0');
@@ -301,9 +313,12 @@ bool ModeLobby::IsPossibleGroup(int idx) const {
     case 0:
       return (info.SpecialOffer <= 2 && (info_game::first_contact || info.PackageTimeCheck())) ||
              info_vip::GetVipLv() > 0;
-    case 1: return info.DealShopOpen() || info.NewShopOpen();
-    case 2: return info.IsRebuy();
-    default: return false;
+    case 1:
+      return info.DealShopOpen() || info.NewShopOpen();
+    case 2:
+      return info.IsRebuy();
+    default:
+      return false;
   }
 }
 
@@ -326,8 +341,12 @@ void ModeLobby::ChooseServer() {
       engine::Callback<>([] { Instance()->OnClickLiveButton(); }));
 }
 
-void ModeLobby::OnClickBetaButton() { switchServer(true); }
-void ModeLobby::OnClickLiveButton() { switchServer(false); }
+void ModeLobby::OnClickBetaButton() {
+  switchServer(true);
+}
+void ModeLobby::OnClickLiveButton() {
+  switchServer(false);
+}
 
 // The account belongs to one server: it is forgotten, and the next start signs in on the other.
 void ModeLobby::switchServer(bool beta) {

@@ -42,7 +42,9 @@ constexpr std::array inc_protage{70, 10, 10, 10};  // percent of the loading bar
 constexpr std::int64_t kNeededSpace = 30'000'000;  // bytes
 constexpr double kPatienceForIds = 10;             // seconds for ids of phone services that may never come
 
-UILoading& loading() { return *GUIManager::Instance().uiLoading; }
+UILoading& loading() {
+  return *GUIManager::Instance().uiLoading;
+}
 
 }  // namespace
 
@@ -127,7 +129,9 @@ void ModeTitle::Process() {
   for (const int total : std::exchange(que_progress, {})) AccessLog(total);
 
   switch (iMode) {
-    case MODE_LOAD_BALANCE: loadBalance(); break;
+    case MODE_LOAD_BALANCE:
+      loadBalance();
+      break;
     case MODE_WAIT_100:
       if (loading().percent() < 100) break;
       SetMode(MODE_READY_COMPLETE);
@@ -136,8 +140,11 @@ void ModeTitle::Process() {
       ApplicationManager::Instance().IsEscapePush = true;
       ProcPopup::Insert("ConnectWindow");
       break;
-    case MODE_READY_COMPLETE: readyComplete(); break;
-    default: break;
+    case MODE_READY_COMPLETE:
+      readyComplete();
+      break;
+    default:
+      break;
   }
 }
 
@@ -171,7 +178,8 @@ void ModeTitle::readyComplete() {
   }
   if (loading().maxpercent() != 100) loading().maxpercent(100);
   if (loading().percent() < 100) return;
-  if (m_iMode_login == MODE_LOGIN_SUCCESS && m_iMode_query == MODE_QUERY_SUCCESS && ProcCacheImg::HaveNoCache()) {
+  if (m_iMode_login == MODE_LOGIN_SUCCESS && m_iMode_query == MODE_QUERY_SUCCESS &&
+      ProcCacheImg::HaveNoCache()) {
     EnterLobby();
   }
 }
@@ -203,10 +211,12 @@ void ModeTitle::ProcLogin() {
         case ScreenQuery::Failed:
           if (!GUIManager::Instance().IsShowPopup()) ConnectionLost();
           break;
-        case ScreenQuery::Waiting: break;
+        case ScreenQuery::Waiting:
+          break;
       }
       break;
-    default: break;
+    default:
+      break;
   }
 }
 

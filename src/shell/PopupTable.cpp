@@ -33,8 +33,12 @@ namespace {
 
 using engine::Arguments;
 
-GUIManager& gui() { return GUIManager::Instance(); }
-void openGate() { ApplicationManager::Instance().IsEscapePush = true; }
+GUIManager& gui() {
+  return GUIManager::Instance();
+}
+void openGate() {
+  ApplicationManager::Instance().IsEscapePush = true;
+}
 
 // ---- openers ----
 
@@ -52,7 +56,9 @@ void openInterrupt(const Arguments& args) {
 }
 
 // The run path is what the row's opener says, or the first argument; Init gets the others.
-void host(const char* name, RunPath runPath) { gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true); }
+void host(const char* name, RunPath runPath) {
+  gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
+}
 template <RunPath runPath>
 void openFrom(const Arguments&) {
   host(ProcPopup::name_popup->c_str(), runPath);
@@ -62,7 +68,9 @@ void openWithPath(const Arguments& args) {
       gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup, args.at(0).as<RunPath>(), true);
   popup->Init(Arguments(args.begin() + 1, args.end()));
 }
-void openPlain(const Arguments&) { gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup); }
+void openPlain(const Arguments&) {
+  gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup);
+}
 
 void openWelcome(const Arguments& args) {
   openFrom<RunPath::Lobby>(args);
@@ -78,7 +86,9 @@ void openWins(const Arguments& args) {
 
 // ---- what is owed when a popup can't open ----
 
-void credit(std::uint64_t coins) { myInfo().Chip(myInfo().Chip() + coins); }
+void credit(std::uint64_t coins) {
+  myInfo().Chip(myInfo().Chip() + coins);
+}
 
 template <auto heldBack>  // coins that the lobby took off the shown balance for this popup
 void giveBack(const Arguments&) {
@@ -91,7 +101,9 @@ void payInterrupt(const Arguments& args) {
   credit(args.at(0).as<std::uint64_t>());
   ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
 }
-void payArgument(const Arguments& args) { credit(args.at(0).as<std::uint64_t>()); }
+void payArgument(const Arguments& args) {
+  credit(args.at(0).as<std::uint64_t>());
+}
 
 void payLevelUp(const Arguments&) {
   credit(info_game::lv_up_get_coin);
@@ -104,7 +116,9 @@ void payVipLevelUp(const Arguments&) {
   info_game::vip_lv_up_now = false;
 }
 
-void goOnAfterWin(const Arguments&) { engine::runOnce(gui().ActionWinPopupClose); }
+void goOnAfterWin(const Arguments&) {
+  engine::runOnce(gui().ActionWinPopupClose);
+}
 void settleBonusResult(const Arguments& args) {
   payArgument(args);
   goOnAfterWin(args);
@@ -113,7 +127,9 @@ void settleShare(const Arguments& args) {
   info_game::is_sharing = false;
   goOnAfterWin(args);
 }
-void settleRecoup(const Arguments&) { ModeSlot::Instance()->RecoupClose(); }
+void settleRecoup(const Arguments&) {
+  ModeSlot::Instance()->RecoupClose();
+}
 template <const char* const* text>
 void say(const Arguments&) {
   gui().SimplePopup(*text, PopupType::POPUP_OK);
@@ -139,7 +155,8 @@ constexpr PopupRow table[] = {
     {"NewStore", Polled, later, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
     {"Freebies", Polled, later, nullptr},
-    {"TouchGuide", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupTouchGuide::Init(); }, nullptr},
+    {"TouchGuide", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupTouchGuide::Init(); },
+     nullptr},
     {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
     {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
     {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
@@ -150,7 +167,8 @@ constexpr PopupRow table[] = {
     {"ReBuyBonus", Polled, later, nullptr},
     {"Recoup", Polled, later, settleRecoup},
     {"WelcomeBack", Polled, later, giveBack<&MyInfo::return_chip>},
-    {"UserLvUp", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupUserLvUp::Init(); }, payLevelUp},
+    {"UserLvUp", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupUserLvUp::Init(); },
+     payLevelUp},
     {"VipLvUp", Polled, later, payVipLevelUp},
 
     {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
@@ -231,7 +249,8 @@ void retryConnection() {
   }
   const auto slot = info_obj::GetGoSlot();
   if (screen == Def::MODE_SLOT && slot) {
-    slot->uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::AutoStop : UIButton::State::EnableSpin);
+    slot->uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::AutoStop
+                                                      : UIButton::State::EnableSpin);
   }
   if (ProcUtil::IsDisConnect()) {
     ProcPopup::Insert("ConnectionLostRetry");
@@ -242,10 +261,13 @@ void retryConnection() {
 
 }  // namespace
 
-std::span<const PopupRow> PopupRow::all() { return table; }
+std::span<const PopupRow> PopupRow::all() {
+  return table;
+}
 
 const PopupRow* PopupRow::find(std::string_view name) {
-  const auto row = std::find_if(std::begin(table), std::end(table), [&](const auto& row) { return row.name == name; });
+  const auto row =
+      std::find_if(std::begin(table), std::end(table), [&](const auto& row) { return row.name == name; });
   return row == std::end(table) ? nullptr : row;
 }
 

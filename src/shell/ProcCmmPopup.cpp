@@ -46,9 +46,9 @@ void ProcCmmPopup::Popupconfirm(const std::string& title, const std::string& con
   (*callbacks)[0] = std::move(cb);
 }
 
-void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& contents, const std::string& btn_positive,
-                               const std::string& btn_negative, engine::Callback<> cb_pos,
-                               engine::Callback<> cb_neg) {
+void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& contents,
+                               const std::string& btn_positive, const std::string& btn_negative,
+                               engine::Callback<> cb_pos, engine::Callback<> cb_neg) {
   const auto box = show("PopupChoose", title, contents);
   setLabel(*box->find("btn_positive"), btn_positive);
   setLabel(*box->find("btn_negative"), btn_negative);

@@ -106,10 +106,11 @@ void ProcPopup::ForcePopup() {
   is_download = true;
   loading = request.number;
   const int number = request.number;
-  ProcBundles::LoadPrefab(
-      templateName(request.type),
-      ProcBundles::Completion([number](engine::Ref<engine::Object> prefab) { CompleteDownload(number, prefab); }),
-      true);
+  ProcBundles::LoadPrefab(templateName(request.type),
+                          ProcBundles::Completion([number](engine::Ref<engine::Object> prefab) {
+                            CompleteDownload(number, prefab);
+                          }),
+                          true);
 }
 
 void ProcPopup::CompleteDownload(int number, engine::Ref<engine::Object> prefab) {
@@ -162,7 +163,8 @@ void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& arg
   is_once = false;
   const PopupRow* row = PopupRow::find(type);
   if (!row || !row->open) return;
-  if (row->kind == PopupRow::System || row->kind == PopupRow::Polled) PopupOnce(row->kind == PopupRow::System);
+  if (row->kind == PopupRow::System || row->kind == PopupRow::Polled)
+    PopupOnce(row->kind == PopupRow::System);
   row->open(args);
 }
 
@@ -202,7 +204,9 @@ void ProcPopup::SetMode(int m, float t) {
   }
 }
 
-void ProcPopup::InsertQue(int m, float t) { proc_que->push_back({m, t}); }
+void ProcPopup::InsertQue(int m, float t) {
+  proc_que->push_back({m, t});
+}
 
 void ProcPopup::Next() {
   if (proc_que->empty()) return SetMode(MODE_NORMAL, 0);
@@ -255,7 +259,8 @@ void ProcPopup::stepDisplay() {
       Next();
       break;
     }
-    default: break;
+    default:
+      break;
   }
 }
 

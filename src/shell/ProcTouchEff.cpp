@@ -25,7 +25,8 @@ engine::Vec2 ProcTouchEff::canvasPosition(float x, float y) {
 }
 
 void ProcTouchEff::Touch(float x, float y) {
-  const auto free = std::find_if(eff_touch->begin(), eff_touch->end(), [](const auto& eff) { return !eff.is_process; });
+  const auto free =
+      std::find_if(eff_touch->begin(), eff_touch->end(), [](const auto& eff) { return !eff.is_process; });
   if (free == eff_touch->end()) return;
   free->is_process = true;
   free->time = 0;

@@ -19,8 +19,12 @@ void place(engine::Object& target, engine::Vec3 origin, float s, float x, float 
 
 }  // namespace
 
-void commander::ScreenBounce() { ProcEffect::Bounce(bounce_scale, bounce_time); }
-void commander::PlaySound(std::string name) { SoundManager::Instance().PlayLocal(name, false); }
+void commander::ScreenBounce() {
+  ProcEffect::Bounce(bounce_scale, bounce_time);
+}
+void commander::PlaySound(std::string name) {
+  SoundManager::Instance().PlayLocal(name, false);
+}
 
 void command_scale_target::StartScale() {
   is_process = true;
@@ -43,7 +47,8 @@ void target_scales::started() {
 }
 
 void target_scales::StartScale(int idx) {
-  const bool runs = std::any_of(infos.begin(), infos.end(), [&](const auto& info) { return info.idx == idx; });
+  const bool runs =
+      std::any_of(infos.begin(), infos.end(), [&](const auto& info) { return info.idx == idx; });
   if (!runs && idx >= 0 && idx < static_cast<int>(target.size())) infos.push_back({true, idx, 0});
 }
 
@@ -53,9 +58,11 @@ void target_scales::step() {
     info.time += engine::Clock::delta();
     info.is_process = info.time < duration[info.idx];
     const float t = info.is_process ? info.time / duration[info.idx] : 1;
-    place(*target[info.idx], origins[info.idx], scale[info.idx].at(t), pos_x[info.idx].at(t), pos_y[info.idx].at(t));
+    place(*target[info.idx], origins[info.idx], scale[info.idx].at(t), pos_x[info.idx].at(t),
+          pos_y[info.idx].at(t));
   }
-  const auto finished = std::find_if(infos.begin(), infos.end(), [](const auto& info) { return !info.is_process; });
+  const auto finished =
+      std::find_if(infos.begin(), infos.end(), [](const auto& info) { return !info.is_process; });
   if (finished != infos.end()) infos.erase(finished);  // one a frame
 }
 

@@ -20,7 +20,7 @@ class ScrollRectSnap : public engine::ScrollView {
   int CurrentScreen() const;
 
   int screens = 1;
-  float snapSpeed = 10;               // easing rate a second
+  float snapSpeed = 10;                // easing rate a second
   float inertiaCutoffMagnitude = 800;  // a flick faster than this turns the page
   bool wrapAround = false;
 

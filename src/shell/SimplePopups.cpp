@@ -51,7 +51,9 @@ void EndPopup::OnBtnContinue() {
 
 // ---- LoginPopup ----
 
-void LoginPopup::Init(const engine::Arguments&) { throw std::logic_error("LoginPopup takes no arguments"); }
+void LoginPopup::Init(const engine::Arguments&) {
+  throw std::logic_error("LoginPopup takes no arguments");
+}
 
 void LoginPopup::OnLogin() {
   if (isClicked || !accepts()) return;
@@ -78,7 +80,9 @@ void ReviewPopUp::step() {
   if (time >= 20) OnNoThanks();
 }
 
-void ReviewPopUp::OnRateUs() { Util::RateUs(); }
+void ReviewPopUp::OnRateUs() {
+  Util::RateUs();
+}
 
 void ReviewPopUp::OnNoThanks() {
   if (!accepts()) return;
@@ -108,7 +112,9 @@ void Welcome::DisPlay() {
   callLater("DisPlayEnd", 2.5f);
 }
 
-void Welcome::UpdateCredits() { ProcUtil::UpdateCredits(); }
+void Welcome::UpdateCredits() {
+  ProcUtil::UpdateCredits();
+}
 
 void Welcome::DisPlayEnd() {
   myInfo().Welcome = 0;

@@ -9,7 +9,7 @@ namespace {
 
 struct Flight {
   UICoinDirection::Curves UICoinDirection::*curves;
-  bool lands, landsTwice;     // which landing effects are shown
+  bool lands, landsTwice;  // which landing effects are shown
   engine::Vec3 from;
   std::optional<engine::Vec2> to, second;  // where the landing effects lie; none = not moved
 };
@@ -28,7 +28,9 @@ const Flight flights[] = {
 
 }  // namespace
 
-void UICoinDirection::started() { Hide(); }
+void UICoinDirection::started() {
+  Hide();
+}
 
 void UICoinDirection::Set(CoinDirection direction) {
   const auto index = static_cast<std::size_t>(direction);

@@ -51,9 +51,12 @@ void UIDialog::OnTouch_OptionTitle() {
   }
 }
 
-void UIDialog::hidden() { forLoggerTouchCount = 0; }
+void UIDialog::hidden() {
+  forLoggerTouchCount = 0;
+}
 
-static const engine::Class<UIDialog> declared(
-    "UIDialog", [](auto& c) { c.method("OnTouch_OptionTitle", &UIDialog::OnTouch_OptionTitle); });
+static const engine::Class<UIDialog> declared("UIDialog", [](auto& c) {
+  c.method("OnTouch_OptionTitle", &UIDialog::OnTouch_OptionTitle);
+});
 
 }  // namespace tessarine

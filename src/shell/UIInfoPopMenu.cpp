@@ -40,7 +40,9 @@ void UIInfoPopMenu::OnClickButton(int index) {
       ModeSlot::Instance()->GoLobby();
       break;
     case MoreGames:
-    case PayTable: gui.ShowPayTablePopup(index); break;
+    case PayTable:
+      gui.ShowPayTablePopup(index);
+      break;
     case Settings:
       if (ProcUtil::IsDisConnectPopup()) {
         gui.HideGUINow();
@@ -48,12 +50,16 @@ void UIInfoPopMenu::OnClickButton(int index) {
         gui.ShowDialog("DCSetting");
       }
       break;
-    case Profile: slot->OnClickUserInfoButton(); break;
-    default: break;
+    case Profile:
+      slot->OnClickUserInfoButton();
+      break;
+    default:
+      break;
   }
 }
 
-static const engine::Class<UIInfoPopMenu> declared(
-    "UIInfoPopMenu", [](auto& c) { c.method("OnClickButton", &UIInfoPopMenu::OnClickButton); });
+static const engine::Class<UIInfoPopMenu> declared("UIInfoPopMenu", [](auto& c) {
+  c.method("OnClickButton", &UIInfoPopMenu::OnClickButton);
+});
 
 }  // namespace tessarine

@@ -78,12 +78,18 @@ void UIList::Destroy() {
   _lastPosition = -1;
 }
 
-void UIList::setScrollBottom() { _scrollRect->setPosition({_scrollRect->position().x, 0}); }
-void UIList::setScrollTop() { _scrollRect->setPosition({_scrollRect->position().x, 1}); }
+void UIList::setScrollBottom() {
+  _scrollRect->setPosition({_scrollRect->position().x, 0});
+}
+void UIList::setScrollTop() {
+  _scrollRect->setPosition({_scrollRect->position().x, 1});
+}
 
 // ---- scrolling ----
 
-float UIList::GetContentPosition() const { return along(_content->anchoredPosition()); }
+float UIList::GetContentPosition() const {
+  return along(_content->anchoredPosition());
+}
 
 void UIList::Recycle() {
   if (_itemsList.empty()) return;
@@ -174,7 +180,9 @@ void UIList::OnDragEnd(const engine::PointerEvent& event) {
   CenterOnItem(_currentItemIndex);
 }
 
-void UIList::CenterOnItem(int index) { run(center(index)); }
+void UIList::CenterOnItem(int index) {
+  run(center(index));
+}
 
 engine::Routine UIList::center(int index) {
   co_await engine::endOfFrame();
@@ -183,8 +191,9 @@ engine::Routine UIList::center(int index) {
   _content->setAnchoredPosition(vertical() ? engine::Vec2{0, place} : engine::Vec2{-place, 0});
 }
 
-static const engine::Class<UIListItemBase> declaredItem("UIListItemBase",
-                                                        [](auto& c) { c.method("Selected", &UIListItemBase::Selected); });
+static const engine::Class<UIListItemBase> declaredItem("UIListItemBase", [](auto& c) {
+  c.method("Selected", &UIListItemBase::Selected);
+});
 static const engine::Class<UIList> declared("UIList", [](auto& c) {
   c.field("_scrollRect", &UIList::_scrollRect);
   c.field("_viewport", &UIList::_viewport);

@@ -18,18 +18,21 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* kinds[] = {"None",          "ReJoin",        "LoginInvalid", "ValidPurchase", "VersionMismatch",
-                                 "LobbyAsset",    "SystemMessage", "NotEnoughChip", "POPUP_OK",     "POPUP_OKCANCEL",
-                                 "Collect",       "ServerOff",     "SchedulerError", "BundleLoading"};
+constexpr const char* kinds[] = {
+    "None",       "ReJoin",        "LoginInvalid",   "ValidPurchase", "VersionMismatch",
+    "LobbyAsset", "SystemMessage", "NotEnoughChip",  "POPUP_OK",      "POPUP_OKCANCEL",
+    "Collect",    "ServerOff",     "SchedulerError", "BundleLoading"};
 constexpr std::array greenLabels{"Retry", "OK", "YES", "Reconnect"};
 constexpr std::array redLabels{"Close", "Go to Lobby", "NO"};
 
-const char* name(PopupType type) { return kinds[static_cast<int>(type)]; }
+const char* name(PopupType type) {
+  return kinds[static_cast<int>(type)];
+}
 
 // Shows the one that bears the label, if any does.
 template <std::size_t N>
-bool showLabel(const std::vector<engine::Ref<engine::Object>>& variants, const std::array<const char*, N>& labels,
-               const std::string& label) {
+bool showLabel(const std::vector<engine::Ref<engine::Object>>& variants,
+               const std::array<const char*, N>& labels, const std::string& label) {
   bool isKnown = false;
   for (std::size_t i = 0; i < N && i < variants.size(); ++i) {
     variants[i]->setActive(label == labels[i]);
@@ -54,18 +57,21 @@ void forgetAccount() {
 }  // namespace
 
 void UIPopup::setTexts(TitleType title, const std::string& desc, const std::string& errorCode) {
-  for (std::size_t i = 0; i < arrTitle.size(); ++i) arrTitle[i]->setActive(static_cast<TitleType>(i) == title);
+  for (std::size_t i = 0; i < arrTitle.size(); ++i)
+    arrTitle[i]->setActive(static_cast<TitleType>(i) == title);
   textDesc->set(desc);
   textErrorCode->set(errorCode);
 }
 
-void UIPopup::ShowPopup(PopupType kind, TitleType title, const std::string& desc, const std::string& errorCode,
-                        const std::string& buttonLabel1, const std::string& buttonLabel2) {
+void UIPopup::ShowPopup(PopupType kind, TitleType title, const std::string& desc,
+                        const std::string& errorCode, const std::string& buttonLabel1,
+                        const std::string& buttonLabel2) {
   ShowPopup(kind, title, desc, errorCode, buttonLabel1, {}, buttonLabel2, {});
 }
 
-void UIPopup::ShowPopup(PopupType kind, TitleType title, const std::string& desc, const std::string& errorCode,
-                        const std::string& buttonLabel1, engine::Callback<> onOK, const std::string& buttonLabel2,
+void UIPopup::ShowPopup(PopupType kind, TitleType title, const std::string& desc,
+                        const std::string& errorCode, const std::string& buttonLabel1,
+                        engine::Callback<> onOK, const std::string& buttonLabel2,
                         engine::Callback<> onCancel) {
   GUIManager::Instance().EffectOff();
   Debug::Log(name(kind));
@@ -79,7 +85,8 @@ void UIPopup::ShowPopup(PopupType kind, TitleType title, const std::string& desc
 
 void UIPopup::SimplePopup(const std::string& desc, PopupType kind, engine::Callback<> onOK,
                           engine::Callback<> onCancel) {
-  if (kind != PopupType::POPUP_OK && kind != PopupType::POPUP_OKCANCEL) return Debug::Log("Iligal Popup Type!");
+  if (kind != PopupType::POPUP_OK && kind != PopupType::POPUP_OKCANCEL)
+    return Debug::Log("Iligal Popup Type!");
   setActive(true);
   type = kind;
   setTexts(TitleType::Notice, desc, "");
@@ -106,7 +113,9 @@ void UIPopup::OnClickButton1() {
       ProcJackpotInfo::Restart();
       break;
     case PopupType::LoginInvalid:
-    case PopupType::ValidPurchase: forgetAccount(); break;
+    case PopupType::ValidPurchase:
+      forgetAccount();
+      break;
     case PopupType::VersionMismatch:
       gui.HidePopup(false);
       ProcUtil::UpdateStore();
@@ -119,13 +128,20 @@ void UIPopup::OnClickButton1() {
       }
       break;
     case PopupType::NotEnoughChip:
-    case PopupType::SchedulerError: gui.HidePopup(true); break;
+    case PopupType::SchedulerError:
+      gui.HidePopup(true);
+      break;
     case PopupType::LobbyAsset:
     case PopupType::POPUP_OK:
     case PopupType::POPUP_OKCANCEL:
-    case PopupType::Collect: gui.HidePopup(false); break;
-    case PopupType::ServerOff: ProcUtil::CloseApp(); break;
-    case PopupType::None: break;
+    case PopupType::Collect:
+      gui.HidePopup(false);
+      break;
+    case PopupType::ServerOff:
+      ProcUtil::CloseApp();
+      break;
+    case PopupType::None:
+      break;
   }
 }
 
