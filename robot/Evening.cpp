@@ -1,0 +1,237 @@
+#include "Evening.h"
+
+#include <fstream>
+#include <thread>
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Input.h"
+#include "engine/Sound.h"
+#include "engine/Storage.h"
+#include "engine/Template.h"
+#include "engine/Ui.h"
+#include "engine/Web.h"
+
+#include "foundation/Launch.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kFrame = 1.0f / 60;
+
+std::string readFile(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// The text without its marks.
+std::string plain(const std::string& text) {
+  std::string result;
+  bool mark = false;
+  for (const char c : text) {
+    if (c == '<') mark = true;
+    if (!mark) result += c;
+    if (c == '>') mark = false;
+  }
+  return result;
+}
+
+template <class F>
+bool walk(const Object& object, F&& found) {
+  if (!object.activeInScene() || object.doomed()) return false;
+  if (found(object)) return true;
+  for (const auto& child : object.children()) {
+    if (walk(*child, found)) return true;
+  }
+  return false;
+}
+
+bool bears(const Object& object, std::string_view name) {
+  const std::string& own = object.name();
+  if (own == name || own.substr(own.rfind('_') + 1) == name) return true;
+  if (name.find('/') != std::string_view::npos && object.path().ends_with(name)) return true;
+  const auto text = object.get<Text>();
+  return text && plain(text->text) == name;
+}
+
+Vec2 middle(const Object& object) {
+  const auto corners = object.worldCorners();
+  const Vec2 world = (corners[0] + corners[2]) * 0.5f;
+  return world * 100;  // the canvas is scaled by 0.01
+}
+
+bool isOnScreen(Vec2 position) {
+  return std::abs(position.x) < 360 && std::abs(position.y) < 640;
+}
+
+bool isWithin(const Object* object, const Object& ancestor) {
+  for (; object; object = object->parent().get()) {
+    if (object == &ancestor) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+struct Evening::File {
+  std::ofstream out;
+};
+
+Evening::Evening(Place place) : place_(std::move(place)) {
+  if (!place_.journal.empty()) journal_ = std::make_unique<File>(File{std::ofstream(place_.journal)});
+  address_ = Json::parse(readFile(place_.settings)).at("game").asText() + "/";
+}
+
+Evening::~Evening() {
+  quit();
+}
+
+void Evening::start() {
+  Engine::Options options;
+  options.folder = place_.folder;
+  options.resources = place_.resources;
+  engine_ = std::make_unique<Engine>(options);
+  if (clock_ == 0) clock_ = Clock::utcNow();
+  Clock::setUtc(clock_);
+  Log::setTerminal(false);
+  Log::subscribe([this](const std::string& text, const std::string&, LogKind kind) {
+    static const char* const kinds[] = {"log", "warning", "error", "exception"};
+    log_.push_back({time_, kind, text});
+    note({{"what", kinds[static_cast<int>(kind)]}, {"text", text}});
+  });
+  SoundDevice::listen(Callback<const SoundDevice::Entry&>([this](const SoundDevice::Entry& entry) {
+    note({{"what", "sound"}, {"operation", entry.operation}, {"name", entry.name}});
+  }));
+  WebRequest::always([] {
+    return WebRequest::Headers{{"Game-Time", std::to_string(static_cast<std::int64_t>(Clock::utcNow()))}};
+  });
+  WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
+    if (answer) {
+      note(
+          {{"what", "answer"}, {"url", order.url}, {"status", answer->status()}, {"error", answer->error()}});
+    } else {
+      note({{"what", "request"}, {"url", order.url}});
+    }
+  });
+  tessarine::launch(place_.settings);
+}
+
+void Evening::quit() {
+  if (!engine_) return;
+  clock_ = Clock::utcNow();
+  engine_.reset();
+}
+
+double Evening::time() const {
+  return time_;
+}
+
+void Evening::note(Json::Members members) {
+  if (!journal_) return;
+  members.insert(members.begin(), {"time", Json(std::round(time_ * 1000) / 1000)});
+  journal_->out << Json::object(std::move(members)).write() << '\n';
+}
+
+void Evening::settle() {
+  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+  while (WebRequest::open() > 0 && std::chrono::steady_clock::now() < patience) {
+    WebRequest::step();
+    std::this_thread::sleep_for(std::chrono::microseconds(100));
+  }
+}
+
+void Evening::frame() {
+  settle();
+  time_ += kFrame;
+  engine_->frame(kFrame);
+}
+
+void Evening::play(float seconds) {
+  for (const double end = time_ + seconds; time_ < end && engine_;) frame();
+}
+
+Ref<Object> Evening::seen(std::string_view name) const {
+  const Object* match = nullptr;
+  for (const auto& top : Scene::tops()) {
+    if (walk(*top, [&](const Object& object) { return bears(object, name) && (match = &object); })) break;
+  }
+  return const_cast<Object*>(match);
+}
+
+std::string Evening::textOf(std::string_view name) const {
+  const auto object = seen(name);
+  const auto text = object ? object->getInChildren<Text>(false) : nullptr;
+  return text ? plain(text->text) : std::string();
+}
+
+std::vector<std::string> Evening::allTexts() const {
+  std::vector<std::string> texts;
+  for (const auto& top : Scene::tops()) {
+    walk(*top, [&](const Object& object) {
+      const auto text = object.get<Text>();
+      if (text && !text->text.empty() && isOnScreen(middle(object))) texts.push_back(plain(text->text));
+      return false;
+    });
+  }
+  return texts;
+}
+
+std::vector<Evening::Target> Evening::targets() const {
+  std::vector<Target> list;
+  for (const auto& top : Scene::tops()) {
+    walk(*top, [&](const Object& object) {
+      const auto control = object.get<Control>();
+      const Vec2 position = middle(object);
+      if (control && control->interactable && isOnScreen(position)) {
+        const auto hits = Pointer::hits(position);
+        if (!hits.empty() && isWithin(hits[0].get(), object))
+          list.push_back({const_cast<Object*>(&object), position});
+      }
+      return false;
+    });
+  }
+  return list;
+}
+
+bool Evening::press(std::string_view name, float seconds) {
+  for (const Target& target : targets()) {
+    const Object* match = nullptr;
+    if (bears(*target.object, name) || walk(*target.object, [&](const Object& object) {
+          return bears(object, name) && (match = &object);
+        })) {
+      press(target.position, seconds);
+      return true;
+    }
+  }
+  const auto object = seen(name);  // no control of its own: the picture itself
+  if (!object || !isOnScreen(middle(*object))) return false;
+  const auto hits = Pointer::hits(middle(*object));
+  if (hits.empty() || !isWithin(object.get(), *hits[0])) return false;
+  press(middle(*object), seconds);
+  return true;
+}
+
+void Evening::press(Vec2 position, float seconds) {
+  Input::feedPointer(position, true);
+  frame();
+  play(seconds);
+  if (!engine_) return;
+  Input::feedPointer(position, false);
+  frame();
+}
+
+void Evening::shot(const std::string& path) {
+  Renderer::shot(path);
+}
+
+Json Evening::ask(Json order) {
+  const auto request = WebRequest::post(address_ + "control.php", order.write());
+  while (!request->done()) {
+    WebRequest::step();
+    std::this_thread::sleep_for(std::chrono::microseconds(100));
+  }
+  if (!request->error().empty())
+    throw std::runtime_error("the server refuses this order: " + request->error());
+  return Json::parse(request->bytes());
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/Json.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+
+// What a robot needs to know of where it plays.
+struct Place {
+  std::string settings;   // addresses of the local servers
+  std::string folder;     // the player's files
+  std::string resources;  // built-in resources
+  std::string journal;    // file to write what happens to; empty = none
+};
+
+// An evening of play: the real client against the real servers, sixty frames a game second, as fast
+// as the machine allows. The clock stands still while a transfer is under way.
+class Evening {
+ public:
+  explicit Evening(Place place);
+  ~Evening();
+
+  void start();  // the program begins; after quit() it begins again with the same files
+  void quit();
+  bool running() const { return engine_ != nullptr; }
+
+  void frame();
+  void play(float seconds);
+  double time() const;  // game seconds since the first start
+
+  // What can be seen. `name` is an object's name, its path, the part of its name after the last
+  // "_", or a text on the screen.
+  engine::Ref<engine::Object> seen(std::string_view name) const;
+  std::string textOf(std::string_view name) const;
+  std::vector<std::string> allTexts() const;
+  struct Target {
+    engine::Ref<engine::Object> object;
+    engine::Vec2 position;
+  };
+  std::vector<Target> targets() const;  // every control that a finger would reach
+
+  bool press(std::string_view name, float seconds);  // false when it can't be reached
+  void press(engine::Vec2 position, float seconds);
+
+  void shot(const std::string& path);
+  engine::Json ask(engine::Json order);  // of the server's control script
+
+  struct Line {
+    double time;
+    engine::LogKind kind;
+    std::string text;
+  };
+  const std::vector<Line>& log() const { return log_; }
+
+ private:
+  void note(engine::Json::Members members);
+  void settle();  // lets transfers end
+
+  Place place_;
+  std::string address_;
+  std::unique_ptr<engine::Engine> engine_;
+  std::vector<Line> log_;
+  double time_ = 0, clock_ = 0;
+  struct File;
+  std::unique_ptr<File> journal_;
+};

@@ -1,0 +1,189 @@
+#include "Script.h"
+
+#include <cstdio>
+#include <fstream>
+
+#include "engine/Input.h"
+
+using namespace engine;
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+struct Failure : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+Words split(const std::string& line) {
+  Words words;
+  for (std::size_t i = 0; i < line.size();) {
+    if (line[i] == ' ' || line[i] == '\t') {
+      ++i;
+    } else if (line[i] == '#') {
+      break;
+    } else if (line[i] == '"') {
+      const std::size_t end = std::min(line.find('"', i + 1), line.size());
+      words.push_back(line.substr(i + 1, end - i - 1));
+      i = end + 1;
+    } else {
+      const std::size_t end = std::min(line.find_first_of(" \t", i), line.size());
+      words.push_back(line.substr(i, end - i));
+      i = end;
+    }
+  }
+  return words;
+}
+
+Json valueOf(const std::string& word) {
+  std::size_t used = 0;
+  try {
+    const std::int64_t number = std::stoll(word, &used);
+    if (used == word.size()) return number;
+  } catch (const std::exception&) {
+  }
+  return word;
+}
+
+class Player {
+ public:
+  explicit Player(Evening& evening) : evening_(evening) {}
+
+  void play(const Words& words) {
+    const auto command = commands().find(words[0]);
+    if (command == commands().end()) throw Failure("there is no command \"" + words[0] + "\"");
+    if (words[0] != "quit" && words[0] != "restart" && !evening_.running())
+      throw Failure("the game has ended");
+    (this->*command->second)(words);
+  }
+
+ private:
+  using Command = void (Player::*)(const Words&);
+  static const std::map<std::string, Command>& commands() {
+    static const std::map<std::string, Command> table = {
+        {"until", &Player::until},       {"tap", &Player::tap},       {"hold", &Player::hold},
+        {"expect", &Player::expect},     {"key", &Player::key},       {"wait", &Player::wait},
+        {"remember", &Player::remember}, {"server", &Player::server}, {"shot", &Player::shot},
+        {"restart", &Player::restart},   {"quit", &Player::quit},
+    };
+    return table;
+  }
+
+  static const std::string& word(const Words& words, std::size_t index) {
+    if (index >= words.size()) throw Failure("a word is missing");
+    return words[index];
+  }
+
+  bool holds(const std::string& kind, const std::string& what) {
+    if (kind == "shown") return static_cast<bool>(evening_.seen(what));
+    if (kind == "gone") return !evening_.seen(what);
+    if (kind != "log") throw Failure("\"until\" knows shown, gone and log");
+    for (; read_ < evening_.log().size(); ++read_) {
+      if (evening_.log()[read_].text.find(what) != std::string::npos) return ++read_, true;
+    }
+    return false;
+  }
+
+  void until(const Words& words) {
+    const std::string& kind = word(words, 1);
+    const std::string& what = word(words, 2);
+    const float within = words.size() > 4 ? std::stof(words[4]) : 10;
+    const double end = evening_.time() + within;
+    while (!holds(kind, what)) {
+      if (evening_.time() > end)
+        throw Failure("not within " + std::to_string(static_cast<int>(within)) + " s");
+      evening_.frame();
+    }
+  }
+
+  void press(const std::string& name, float seconds) {
+    for (const double end = evening_.time() + 5; !evening_.press(name, seconds);) {
+      if (evening_.time() > end) throw Failure("\"" + name + "\" can't be reached");
+      evening_.frame();
+    }
+  }
+  void tap(const Words& words) { press(word(words, 1), 0.05f); }
+  void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
+
+  void expect(const Words& words) {
+    std::string wanted = word(words, 2);
+    if (wanted.starts_with('$')) wanted = remembered_[wanted.substr(1)];
+    const std::string shown = evening_.textOf(word(words, 1));
+    if (shown != wanted) throw Failure("shows \"" + shown + "\", wanted \"" + wanted + "\"");
+  }
+  void remember(const Words& words) { remembered_[word(words, 1)] = evening_.textOf(word(words, 2)); }
+
+  void key(const Words& words) {
+    static const std::map<std::string, Key> keys = {
+        {"back", Key::Back},   {"space", Key::Space}, {"return", Key::Return}, {"left", Key::Left},
+        {"right", Key::Right}, {"up", Key::Up},       {"down", Key::Down}};
+    const auto key = keys.find(word(words, 1));
+    if (key == keys.end()) throw Failure("there is no key \"" + words[1] + "\"");
+    Input::feedKey(key->second, true);
+    evening_.frame();
+    if (words.size() > 2) evening_.play(std::stof(words[2]));
+    Input::feedKey(key->second, false);
+    evening_.frame();
+  }
+  void wait(const Words& words) { evening_.play(std::stof(word(words, 1))); }
+
+  void server(const Words& words) {
+    Json order = Json::object({{"do", word(words, 1)}});
+    static const char* const places[] = {"script", "kind", "value"};
+    std::size_t place = 0;
+    for (std::size_t i = 2; i < words.size(); ++i) {
+      const std::size_t equals = words[i].find('=');
+      if (equals != std::string::npos) {
+        order[words[i].substr(0, equals)] = valueOf(words[i].substr(equals + 1));
+      } else if (place < std::size(places)) {
+        order[places[place++]] = valueOf(words[i]);
+      }
+    }
+    evening_.ask(order);
+  }
+
+  void shot(const Words& words) { evening_.shot(word(words, 1)); }
+  void restart(const Words&) {
+    evening_.quit();
+    evening_.start();
+  }
+  void quit(const Words&) { evening_.quit(); }
+
+  Evening& evening_;
+  std::size_t read_ = 0;  // log lines that earlier commands have passed
+  std::map<std::string, std::string> remembered_;
+};
+
+}  // namespace
+
+bool playScript(Evening& evening, const std::string& file) {
+  std::ifstream script(file);
+  if (!script) {
+    std::fprintf(stderr, "can't read %s\n", file.c_str());
+    return false;
+  }
+  Player player(evening);
+  std::string line;
+  for (int number = 1; std::getline(script, line); ++number) {
+    const Words words = split(line);
+    if (words.empty()) continue;
+    try {
+      player.play(words);
+    } catch (const std::exception& failure) {
+      std::fprintf(stderr, "%s:%d: %s\n  %s\n", file.c_str(), number, line.c_str(), failure.what());
+      if (evening.running()) {
+        evening.shot("build/shots/failed.png");
+        std::string texts;
+        for (const auto& text : evening.allTexts()) texts += "  " + text + "\n";
+        std::fprintf(stderr, "on the screen (build/shots/failed.png):\n%slast log lines:\n", texts.c_str());
+        const auto& log = evening.log();
+        for (std::size_t i = log.size() > 12 ? log.size() - 12 : 0; i < log.size(); ++i) {
+          std::fprintf(stderr, "  %.2f %s\n", log[i].time, log[i].text.c_str());
+        }
+      }
+      return false;
+    }
+  }
+  std::printf("%s holds, %.0f s of game time\n", file.c_str(), evening.time());
+  return true;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "Evening.h"
+
+// A robot script: a command a line, words in quotes may hold blanks, # begins a remark.
+//
+//   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
+//   tap "GuestLogin"                         by object name, path or text
+//   hold "spin" 1.2                          seconds of game time
+//   expect "TotalBet" "2K"                   text shown by an object
+//   remember balance "Credits"               and later: expect "Credits" $balance
+//   key back                                 back, space, return, left, right, up, down
+//   wait 2
+//   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
+//   server account balance=5000              any other order of the server's control script
+//   shot build/shots/s002.png                a picture of the screen
+//   restart                                  the program ends and begins again
+//   quit
+//
+// Returns false, and says why with the line, when one does not hold.
+bool playScript(Evening& evening, const std::string& file);
