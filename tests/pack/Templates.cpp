@@ -149,6 +149,8 @@ Wall : row 5,6 names=[a b "c d"] rows=4
   /a 1,2 + Shelf title=first
     Nail
   Clock
+  for k, name, rows in (p=8 q=9)
+    $name $k,0 + Shelf rows=$rows
 Plain : row
   names=x title=mine
   : mark
@@ -162,7 +164,8 @@ Plain : row
   EXPECT_TRUE(wall->find("a/Nail"));
   EXPECT_FALSE(wall->find("b")->active());
   EXPECT_EQ(wall->find("c d")->get<Shelf>()->rows, 6);
-  EXPECT_EQ(wall->childCount(), 4);
+  EXPECT_EQ(wall->find("q")->get<Shelf>()->rows, 9);
+  EXPECT_EQ(wall->childCount(), 6);
   const auto plain = scene.copy("Plain");
   EXPECT_EQ(plain->get<Shelf>()->title, "mine");
   EXPECT_EQ(plain->find("Mark")->position().x, 15);

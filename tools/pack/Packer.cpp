@@ -90,7 +90,10 @@ int Packer::run() {
     readScenes(package, text);
     pack(package, packages[0]);
   }
-  for (const std::string& mistake : mistakes_) std::fprintf(stderr, "%s\n", mistake.c_str());
+  std::set<std::string> told;  // a piece may be used many times
+  for (const std::string& mistake : mistakes_) {
+    if (told.insert(mistake).second) std::fprintf(stderr, "%s\n", mistake.c_str());
+  }
   if (!mistakes_.empty() && !options_.rough) return 1;
 
   for (Package& package : packages) write(package);

@@ -395,10 +395,10 @@ void SceneText::repeat(const Line& line, const Scope& scope, F&& use) {
     if (name.ends_with(',')) name.pop_back();
     names.push_back(name);
   }
-  if (names.empty() || names.size() > 2 || words.end()) {
+  if (names.empty() || names.size() > 3 || words.end()) {
     throw Mistake(line.place, "write \"for NAME in VALUES\" or \"for INDEX, NAME in VALUES\"");
   }
-  std::vector<SceneValue> values;
+  std::vector<SceneValue> values, seconds;  // the latter of a record, whose names are the values
   while (!words.end()) {
     SceneValue value = words.value();
     if (value.kind == SceneValue::Kind::List) {
@@ -406,14 +406,21 @@ void SceneText::repeat(const Line& line, const Scope& scope, F&& use) {
     } else if (value.kind == SceneValue::Kind::Word) {
       for (const std::string& word : countedWords(value.text))
         values.push_back(SceneValue::word(word, line.place));
+    } else if (value.kind == SceneValue::Kind::Record) {
+      for (const std::string& name : value.names) values.push_back(SceneValue::word(name, line.place));
+      for (SceneValue& entry : value.entries) seconds.push_back(std::move(entry));
     } else {
       values.push_back(std::move(value));
     }
   }
+  if (names.size() == 3 && seconds.size() != values.size()) {
+    throw Mistake(line.place, "three names want a record: for INDEX, NAME, VALUE in (a=1 b=2)");
+  }
   for (std::size_t i = 0; i < values.size(); ++i) {
     Scope inner{&scope, {}, scope.around};
-    if (names.size() == 2) inner.names[names[0]] = SceneValue::word(std::to_string(i), line.place);
-    inner.names[names.back()] = values[i];
+    if (names.size() > 1) inner.names[names[0]] = SceneValue::word(std::to_string(i), line.place);
+    inner.names[names[names.size() > 1]] = values[i];
+    if (names.size() == 3) inner.names[names[2]] = seconds[i];
     each(line.below, inner, use);
   }
 }
@@ -815,7 +822,8 @@ SceneContents SceneText::read(const std::vector<File>& files) {
           const auto equal = both.find('=');
           const auto names = countedWords(both.substr(0, equal));
           const auto drawings = equal == std::string::npos ? names : countedWords(both.substr(equal + 1));
-          if (names.size() != drawings.size()) throw Mistake(line.place, "\"" + both + "\" counts differently far");
+          if (names.size() != drawings.size())
+            throw Mistake(line.place, "\"" + both + "\" counts differently far");
           for (std::size_t k = 0; k < names.size(); ++k) {
             contents.pictures.push_back({names[k], SceneValue::word(drawings[k], line.place)});
           }
