@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
+#include "engine/Sound.h"
 #include "engine/Static.h"
 #include "engine/Storage.h"
 #include "engine/Template.h"
@@ -22,7 +23,8 @@ namespace {
 std::string ownFolder() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
-  return (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") + "/tessarine";
+  return (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
+         "/tessarine";
 }
 
 }  // namespace
@@ -31,6 +33,7 @@ Engine::Engine(const Options& options) {
   const bool hasFolder = !options.folder.empty() || options.window;
   if (hasFolder) Files::setFolder(options.folder.empty() ? ownFolder() : options.folder);
   if (options.window) Device::recognise();
+  if (options.sound) SoundDevice::open();
   if (!options.resources.empty()) Resources::open(options.resources);
   if (options.window && !Window::open(options.title)) Device::quit();
 }

@@ -14,7 +14,8 @@ SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size);  
 const std::string& soundName(const SoundClip& clip);
 float soundLength(const SoundClip& clip);
 
-// One voice. Without a sound device everything works alike, by the clock, and is not heard.
+// One voice. Sounds last by the game's clock: without a device everything works alike and is not
+// heard. Pitch and loop count from the next play on; a new clip ends the one before.
 class SoundChannel {
  public:
   SoundChannel();
@@ -45,9 +46,7 @@ class SoundDevice {
     std::string operation, name;  // "play", "pause", "stop"
   };
   static void open();  // one warning when there is no device
-  static void close();
   static void listen(Callback<const Entry&> listener);
-  static void step();
 };
 
 }  // namespace engine

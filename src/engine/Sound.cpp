@@ -1,0 +1,217 @@
+#include "engine/Sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Static.h"
+
+namespace engine {
+namespace {
+
+constexpr int rate = 44100, sides = 2;
+constexpr Uint16 format = AUDIO_S16SYS;
+
+// The open device and which of its channels are taken.
+class Output {
+ public:
+  Output() {
+    isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+              Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) == 0;
+    if (!isOpen_) Log::warning(std::string("no sound device, the game stays silent: ") + SDL_GetError());
+  }
+  Output(const Output&) = delete;
+  ~Output() {
+    if (isOpen_) Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  bool isOpen() const { return isOpen_; }
+  int take() {
+    const auto free = std::find(taken_.begin(), taken_.end(), false);
+    const int channel = static_cast<int>(free - taken_.begin());
+    free == taken_.end() ? taken_.push_back(true) : void(*free = true);
+    Mix_AllocateChannels(static_cast<int>(taken_.size()));
+    return channel;
+  }
+  void give(int channel) { taken_[static_cast<std::size_t>(channel)] = false; }
+
+ private:
+  bool isOpen_ = false;
+  std::vector<bool> taken_;
+};
+
+struct State {
+  std::shared_ptr<Output> output;
+  Callback<const SoundDevice::Entry&> listener;
+};
+Static<State> state;
+
+}  // namespace
+
+struct SoundData {
+  std::string name;
+  SDL_AudioSpec spec{};
+  std::vector<Uint8> wave;
+  mutable std::map<float, std::vector<Uint8>> heard;  // as the device takes it, by pitch
+
+  float seconds() const {
+    const int frame = SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels;
+    return static_cast<float>(wave.size()) / static_cast<float>(frame * spec.freq);
+  }
+  std::vector<Uint8>& forDevice(float pitch) const {
+    const auto [known, isNew] = heard.try_emplace(pitch);
+    SDL_AudioCVT turn;
+    const int pitched = std::max(1, static_cast<int>(static_cast<float>(spec.freq) * pitch));
+    if (isNew && SDL_BuildAudioCVT(&turn, spec.format, spec.channels, pitched, format, sides, rate) >= 0) {
+      known->second = wave;
+      known->second.resize(wave.size() * static_cast<std::size_t>(turn.len_mult));
+      turn.buf = known->second.data();
+      turn.len = turn.len_cvt = static_cast<int>(wave.size());
+      if (turn.needed) SDL_ConvertAudio(&turn);
+      known->second.resize(static_cast<std::size_t>(turn.len_cvt));
+    }
+    return known->second;
+  }
+};
+
+SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size) {
+  auto sound = std::make_shared<SoundData>();
+  Uint8* wave = nullptr;
+  Uint32 length = 0;
+  SDL_RWops* file = SDL_RWFromConstMem(bytes, static_cast<int>(size));
+  if (!file || !SDL_LoadWAV_RW(file, 1, &sound->spec, &wave, &length)) return nullptr;
+  sound->name = std::move(name);
+  sound->wave.assign(wave, wave + length);
+  SDL_FreeWAV(wave);
+  return sound;
+}
+
+const std::string& soundName(const SoundClip& clip) {
+  return clip->name;
+}
+
+float soundLength(const SoundClip& clip) {
+  return clip->seconds();
+}
+
+struct SoundChannel::Voice {
+  enum class Mode { Stopped, Playing, Paused };
+  SoundClip clip;
+  Mode mode = Mode::Stopped;
+  double start = 0, pausedAt = 0;
+  float volume = 1, pitch = 1, seconds = 0;  // seconds: how long this play lasts
+  bool loops = false, muted = false;
+  std::shared_ptr<Output> output;  // none while the device has not been needed
+  int channel = 0;
+  Mix_Chunk chunk{};
+
+  ~Voice() {
+    silence();
+    if (output) output->give(channel);
+  }
+  bool isPlaying() const { return mode == Mode::Playing && Clock::realNow() - start < seconds; }
+  void silence() {
+    if (output) Mix_HaltChannel(channel);  // returns when the device no longer reads the clip
+  }
+  void sound() {
+    if (!output && state->output && state->output->isOpen()) {
+      output = state->output;
+      channel = output->take();
+    }
+    if (!output) return;
+    std::vector<Uint8>& wave = clip->forDevice(pitch);
+    chunk = {0, wave.data(), static_cast<Uint32>(wave.size()), MIX_MAX_VOLUME};
+    Mix_PlayChannel(channel, &chunk, loops ? -1 : 0);
+    level();
+  }
+  void level() {
+    if (output) Mix_Volume(channel, muted ? 0 : static_cast<int>(volume * MIX_MAX_VOLUME));
+  }
+  void tell(const char* operation) const { state->listener({Clock::realNow(), operation, clip->name}); }
+};
+
+SoundChannel::SoundChannel() : voice_(std::make_shared<Voice>()) {}
+
+SoundChannel::~SoundChannel() = default;
+
+void SoundChannel::setClip(SoundClip clip) {
+  stop();
+  voice_->clip = std::move(clip);
+}
+
+const SoundClip& SoundChannel::clip() const {
+  return voice_->clip;
+}
+
+void SoundChannel::play() {
+  Voice& voice = *voice_;
+  if (!voice.clip) return;
+  if (voice.mode == Voice::Mode::Paused) {
+    voice.start += Clock::realNow() - voice.pausedAt;
+    if (voice.output) Mix_Resume(voice.channel);
+  } else {
+    voice.silence();
+    voice.start = Clock::realNow();
+    voice.seconds =
+        voice.loops ? std::numeric_limits<float>::infinity() : voice.clip->seconds() / voice.pitch;
+    voice.sound();
+  }
+  voice.mode = Voice::Mode::Playing;
+  voice.tell("play");
+}
+
+void SoundChannel::pause() {
+  if (!playing()) return;
+  voice_->mode = Voice::Mode::Paused;
+  voice_->pausedAt = Clock::realNow();
+  if (voice_->output) Mix_Pause(voice_->channel);
+  voice_->tell("pause");
+}
+
+void SoundChannel::stop() {
+  const bool isHeard = playing() || voice_->mode == Voice::Mode::Paused;
+  voice_->silence();
+  voice_->mode = Voice::Mode::Stopped;
+  if (isHeard) voice_->tell("stop");
+}
+
+bool SoundChannel::playing() const {
+  return voice_->isPlaying();
+}
+
+void SoundChannel::setVolume(float volume) {
+  voice_->volume = std::clamp(volume, 0.0f, 1.0f);
+  voice_->level();
+}
+
+float SoundChannel::volume() const {
+  return voice_->volume;
+}
+
+void SoundChannel::setPitch(float pitch) {
+  voice_->pitch = std::max(pitch, 0.01f);
+}
+
+void SoundChannel::setLoops(bool loops) {
+  voice_->loops = loops;
+}
+
+bool SoundChannel::loops() const {
+  return voice_->loops;
+}
+
+void SoundChannel::setMuted(bool muted) {
+  voice_->muted = muted;
+  voice_->level();
+}
+
+void SoundDevice::open() {
+  state->output = std::make_shared<Output>();
+}
+
+void SoundDevice::listen(Callback<const Entry&> listener) {
+  state->listener = std::move(listener);
+}
+
+}  // namespace engine

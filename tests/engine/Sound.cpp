@@ -1,0 +1,120 @@
+#include "engine/Sound.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <thread>
+#include <unistd.h>
+
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Static.h"
+
+namespace engine {
+namespace {
+
+std::string wav(float seconds) {
+  const std::uint32_t size = static_cast<std::uint32_t>(seconds * 8000);
+  const auto number = [](std::uint32_t value, int bytes) {
+    return std::string(reinterpret_cast<const char*>(&value), static_cast<std::size_t>(bytes));
+  };
+  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+         number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(size, 4) +
+         std::string(size, '\xC0');
+}
+
+class Sound : public ::testing::TestWithParam<const char*> {  // the driver; none = no device
+ protected:
+  Sound() {
+    Log::setTerminal(false);
+    if (!GetParam()) return;
+    setenv("SDL_AUDIODRIVER", GetParam(), 1);
+    SoundDevice::open();
+  }
+  ~Sound() override { StaticValue::resetAll(); }
+  static SoundClip clip(const char* name, float seconds) {
+    const std::string bytes = wav(seconds);
+    return soundFromWav(name, bytes.data(), bytes.size());
+  }
+};
+
+TEST_P(Sound, LastsByTheClockAndGoesOnAfterAPause) {
+  std::string heard;
+  SoundDevice::listen(
+      [&](const SoundDevice::Entry& entry) { heard += entry.operation + " " + entry.name + ", "; });
+  SoundChannel channel;
+  channel.play();
+  EXPECT_FALSE(channel.playing());
+  channel.setClip(clip("se_win", 1));
+  EXPECT_FLOAT_EQ(soundLength(channel.clip()), 1);
+  channel.play();
+  Clock::advance(0.75f);
+  channel.pause();
+  EXPECT_FALSE(channel.playing());
+  Clock::advance(5);
+  channel.play();
+  Clock::advance(0.125f);
+  EXPECT_TRUE(channel.playing());
+  Clock::advance(0.25f);
+  EXPECT_FALSE(channel.playing());
+  channel.setLoops(true);
+  channel.play();
+  Clock::advance(100);
+  EXPECT_TRUE(channel.playing());
+  channel.setClip(clip("bgm_lobby", 2));
+  EXPECT_FALSE(channel.playing());
+  channel.setLoops(false);
+  channel.setPitch(2);
+  channel.play();
+  Clock::advance(1.125f);
+  EXPECT_FALSE(channel.playing());
+  channel.stop();
+  EXPECT_EQ(heard, "play se_win, pause se_win, play se_win, play se_win, stop se_win, play bgm_lobby, ");
+}
+
+TEST_P(Sound, DamagedClipsAreNone) {
+  const std::string whole = wav(1);
+  EXPECT_FALSE(soundFromWav("a", whole.data(), 20));
+  EXPECT_FALSE(soundFromWav("a", "no sound", 8));
+  EXPECT_FALSE(soundFromWav("a", nullptr, 0));
+}
+
+INSTANTIATE_TEST_SUITE_P(, Sound, ::testing::Values(nullptr, "dummy"),
+                         [](const auto& info) { return std::string(info.param ? info.param : "none"); });
+
+TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
+  const std::string file = std::filesystem::temp_directory_path() / ("sound-" + std::to_string(getpid()));
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+  const std::string bytes = wav(0.05f);
+  for (const bool isMuted : {false, true}) {
+    SoundDevice::open();
+    {
+      SoundChannel channel;
+      channel.setClip(soundFromWav("se_win", bytes.data(), bytes.size()));
+      channel.setMuted(isMuted);
+      channel.play();
+      std::this_thread::sleep_for(std::chrono::milliseconds(150));
+    }
+    StaticValue::resetAll();
+    std::ifstream heard(file, std::ios::binary);
+    const std::string waves{std::istreambuf_iterator<char>(heard), {}};
+    EXPECT_FALSE(waves.empty());
+    EXPECT_EQ(waves.find_first_not_of('\0') == waves.npos, isMuted);
+  }
+  std::filesystem::remove(file);
+}
+
+TEST(SoundDevice, AMissingDeviceIsToldOnce) {
+  int lines = 0;
+  Log::setTerminal(false);
+  Log::subscribe([&](const std::string&, const std::string&, LogKind) { ++lines; });
+  setenv("SDL_AUDIODRIVER", "nowhere", 1);
+  SoundDevice::open();
+  SoundChannel().play();
+  EXPECT_EQ(lines, 1);
+  StaticValue::resetAll();
+}
+
+}  // namespace
+}  // namespace engine
