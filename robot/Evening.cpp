@@ -135,9 +135,8 @@ void Evening::note(Json::Members members) {
 
 void Evening::settle() {
   const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-  while (WebRequest::open() > 0 && std::chrono::steady_clock::now() < patience) {
-    WebRequest::step();
-    std::this_thread::sleep_for(std::chrono::microseconds(100));
+  while ((WebRequest::open() > 0 || Package::loading() > 0) && std::chrono::steady_clock::now() < patience) {
+    WebRequest::step(1);
   }
 }
 

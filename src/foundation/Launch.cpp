@@ -14,11 +14,7 @@ void launch(const std::string& settingsFile) {
   if (Deployment::text("log") == "on") Debug::ToggleShowDebugMessages(true);
   const std::string authority = Deployment::text("authority");
   if (!authority.empty()) engine::WebRequest::setAuthority(authority);
-  if (const auto scene = engine::Resources::prototype("shell/main")) {
-    scene->copy();
-  } else {
-    engine::Log::error("the built-in resources hold no main scene: pack the content first");
-  }
+  engine::Resources::enter("shell/main");
 }
 
 }  // namespace tessarine
