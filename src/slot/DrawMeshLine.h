@@ -27,12 +27,11 @@ class DrawMeshLine : public engine::Component {
   std::vector<engine::Vec2> uvs;
 
  private:
-  void joint(engine::Vec3 v, int currIndex);
+  void goOn(engine::Vec3 v, int currIndex);
 
   int count_ = 0;
   engine::Vec3 vPrev_;
   int prevIndex_ = 0;
-  engine::Color color_;
 };
 
 }  // namespace tessarine

@@ -3,9 +3,9 @@
 
 #include "engine/Draw.h"
 #include "engine/Static.h"
-#include "engine/Ui.h"
 
 #include "foundation/IContainerMode.h"
+#include "shell/LoadingBar.h"
 
 namespace tessarine {
 
@@ -17,11 +17,10 @@ std::string slotPackageName(int machine);
 class ModeLoadSlot : public IContainerMode {
  public:
   enum Mode { MODE_LOAD, MODE_READY, MODE_WAIT_FADE_OUT };
-  static constexpr float TIME_LOADING = 2;
 
   ModeLoadSlot();
   ~ModeLoadSlot() override;
-  static ModeLoadSlot* Instance() { return *instance_; }  // none before the processors start
+  static ModeLoadSlot* Instance() { return instance_; }  // none before the processors start
 
   void Process() override;
   void Init() override;
@@ -31,22 +30,17 @@ class ModeLoadSlot : public IContainerMode {
   void SetMode(int m);
   void LoadPrefabComplete(engine::Ref<engine::Object> obj);
   void EnterSlot();
-  void SetSprite(engine::Picture spr);
 
   int mode = MODE_LOAD;
+  LoadingBar bar;
   engine::Ref<engine::Image> slotImage;
-  engine::Ref<engine::Slider> slider;
-  engine::Ref<engine::Text> textVersion, txt_download;
-  engine::Ref<engine::Object> obj_img_loading, obj_txt_download;
-  float time = 0, total_time = TIME_LOADING;
+  engine::Ref<engine::Text> textVersion;
   std::string name_prefab;
   engine::Ref<engine::Object> objslot;  // the template, once it is there
-  engine::Ref<engine::Object> go_particle, go_particle2;
 
  private:
-  bool hopeless() const;
-  void giveUp();
   void createSlot();
+  void giveUp();
 
   static inline engine::Static<ModeLoadSlot*> instance_{nullptr};
 };

@@ -1,11 +1,11 @@
 #pragma once
 #include <cstdint>
-#include <string>
 
 #include "engine/Static.h"
 #include "engine/Ui.h"
 
 #include "foundation/IContainerMode.h"
+#include "shell/ScreenQuery.h"
 
 namespace tessarine {
 
@@ -23,7 +23,7 @@ class ModeSlot : public IContainerMode {
 
   ModeSlot();
   ~ModeSlot() override;
-  static ModeSlot* Instance() { return *instance_; }  // none before the processors start
+  static ModeSlot* Instance() { return instance_; }  // none before the processors start
 
   void Process() override;
   void Init() override;
@@ -40,15 +40,13 @@ class ModeSlot : public IContainerMode {
   // The spin-panel button that a key press would reach: 0 spin, 1 auto, 2 stop, -1 none.
   int GetTypeButton() const;
   int GetTypeButtonNoPopup() const;
-  engine::Ref<UIButton> GetUIButton() const;
+  engine::Ref<UIButton> GetUIButton() const;  // none when no machine is loaded
   engine::Ref<Slot> GetSlot() const;
   void ProcButton(int type);
 
   void CloseSlot();
   void ExitLobby();
   void ExitSlot();
-  void LevelUp();
-  void SetMode(int m) { mode = m; }
 
   // The machine is being left or replaced: no request of it goes out any more.
   bool IsExitGameStart() const { return m_bExitGameStart; }
@@ -64,28 +62,33 @@ class ModeSlot : public IContainerMode {
   bool is_exit = false;
 
  private:
-  void ProcSpace();
-  void addShopBonus();
-  void ApplyShopBounus();
-  void toggleShopBonus();
-  void maskInformation();
-  int reachableButton(bool behindPopups) const;
-  bool levelUpWaits();  // and its popup is asked for
-  void OnRecoupSuccess(IWebResponse& response);
-  void OnRecoupFailed(ResponseType response);
-  void RealSelectSlot();
-  void GoSlot();
-  void stayHere();
-
-  struct Chosen {
+  struct Machine {
     int SlotIndex = 0;
     std::uint64_t MinBet = 0;
     int RunPath = 0, Weekly = 0;
   };
-  Chosen before_;  // the machine that stays open when the switch fails
-  bool is_shop_bonus = false, is_scale_bonus = false;
-  engine::Ref<engine::Object> obj_shop_bonus;
-  engine::Ref<engine::Button> btn_shop_bonus_target;
+  static Machine chosen();
+  static void choose(const Machine& machine);
+
+  void ProcSpace();
+  void ProcBetKeys();
+  void addShopBonus(UIButton& bar);
+  void ApplyShopBounus();
+  bool levelUpWaits();  // its popup comes first
+  void askRecoup();
+  bool awaitsRecoup() const;
+  void OnRecoupSuccess(IWebResponse& response);
+  void OnRecoupFailed(ResponseType response);
+  void RealSelectSlot();
+  void stepSelection();
+  void GoSlot();
+  void stay();
+
+  ScreenQuery selection_{"slot_select.php"};
+  Machine before_;             // goes on when the switch fails
+  bool isLeaving_ = false;     // the recoup check has been sent
+  bool lacksBooster_ = false;  // its badge went with a leave
+  engine::Ref<engine::Button> shopBonus_, shop_;
   float time_shop_bonus = 0;
   bool m_bExitGameStart = false;
   static inline engine::Static<ModeSlot*> instance_{nullptr};

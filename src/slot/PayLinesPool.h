@@ -39,7 +39,7 @@ class PayLinesPool : public engine::Component {
 
  private:
   template <class F>
-  void make(int payLinesNum, engine::Ref<DrawMeshLine> clone, F&& prepare);
+  void make(int payLinesNum, const engine::Ref<DrawMeshLine>& clone, F&& prepare);
 };
 
 }  // namespace tessarine

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Geometry.h"
 #include "engine/Static.h"
 
 namespace tessarine {
@@ -12,8 +13,8 @@ class ProcRapidSpin {
   static bool IsRapid();
   static bool IsClick();  // a single press in this frame
   static bool IsPush() { return *is_finger || *mode_space > 0; }
-  static bool IsOutScreen(float x, float y);  // screen pixels; the zone of the control bar lies outside
-  static bool IsButton(float x, float y);
+  static bool IsOutScreen(engine::Vec2 position);  // canvas units from the middle of the screen
+  static bool IsButton(engine::Vec2 position);     // a control lies there
   static float GetProtage();
 
   static inline engine::Static<int> mode_space{0};  // 1 while the key is held

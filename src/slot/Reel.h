@@ -66,9 +66,19 @@ class Reel : public MonoState {
   std::vector<engine::Ref<Symbol>> symbolList;  // 0 = the bottom cell as made
 
  protected:
-  // Moves every cell down; `comesIn` gives those that wrap their new symbol.
+  // Moves every cell down by fixedSpeed; comesIn(place, cell) gives one that enters on top its symbol.
   template <class F>
-  void scroll(F&& comesIn);
+  void scroll(F&& comesIn) {
+    for (int i = 0; i < GetSymbolCount(); ++i) {
+      Symbol& cell = *symbolList[static_cast<std::size_t>(i)];
+      float y = cell.object().position().y - fixedSpeed;
+      if (y <= reelSetInfo->EndPos) {
+        y += reelSetInfo->BeginPos - reelSetInfo->EndPos;
+        comesIn(i, cell);
+      }
+      cell.object().setY(y);
+    }
+  }
 };
 
 }  // namespace tessarine

@@ -117,7 +117,8 @@ class ReelMachine : public MonoState {
   SpinInfo& spinInfo() const;
 
  private:
-  PayLinesPool& makePool(float z);
+  template <class F>
+  void makePool(float z, F&& draw);
   template <class F>
   void eachWindowCell(F&& visit) const;
 

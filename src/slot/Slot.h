@@ -109,7 +109,9 @@ class Slot : public MonoState {
   using Answer =
       std::function<void(const engine::Json& line, const engine::Callback<const std::string&>& failed)>;
   void replay(const Answer& answer, const Failure& responseCallback);
-  bool pressed(const char* log, const char* sound);
+  bool offLine();                  // said with a popup; the button only clicks
+  bool opens(const char* button);  // clicks, unless auto-play is being armed
+  bool acts();
 
   FrameWait timer_;
 };

@@ -27,11 +27,12 @@ class SlotList {
   static constexpr int ButtonType = 1, HighRollerType = 2;
   static constexpr int icon1x1 = 1, icon1x2 = 2, icon2x1 = 3;
 
-  void Set(std::vector<int> displays, std::vector<int> disPlayX, std::vector<int> disPlayY,
-           std::vector<int> opens, std::vector<int> indexes, std::vector<int> icons,
-           std::vector<int> paylines, std::vector<std::uint64_t> minBets,
-           std::vector<std::uint64_t> maxJackpots, std::vector<std::uint64_t> openLevel,
-           std::uint64_t freeChip, std::vector<int> jackpotexist);
+  void Set(const std::vector<int>& displays, const std::vector<int>& disPlayX,
+           const std::vector<int>& disPlayY, const std::vector<int>& opens, const std::vector<int>& indexes,
+           const std::vector<int>& icons, const std::vector<int>& paylines,
+           const std::vector<std::uint64_t>& minBets, const std::vector<std::uint64_t>& maxJackpots,
+           const std::vector<std::uint64_t>& openLevel, std::uint64_t freeChip,
+           const std::vector<int>& jackpotexist);
 
   // By position; 0 beyond the end.
   int GetBannerDisplayIndex(int index) const { return at(index).displays; }
@@ -54,6 +55,7 @@ class SlotList {
   std::vector<SlotListInfo> m_listSlotInfo;
 
  private:
+  void likedFirst();
   SlotListInfo at(int index) const;
   static inline engine::Static<bool> m_bOnce{true};
 };

@@ -33,6 +33,9 @@ class Temp : public Slot {
 
   engine::Ref<TempReelMachine> reelMachine;
   float autoPlayTime = 0.3f;
+
+ private:
+  void playOn();
 };
 
 }  // namespace tessarine

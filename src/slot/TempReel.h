@@ -17,7 +17,9 @@ class TempReel : public Reel {
   bool startSpin = false;  // still taking back the lift of its start
 
  private:
+  void handOver();
   void landAll();
+  int fitting(int cell) const;  // blanks and symbols take turns
 };
 
 }  // namespace tessarine

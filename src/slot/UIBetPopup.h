@@ -17,7 +17,6 @@ class UIBetPopup : public engine::Component {
 
   void Initialize(Slot& slot, engine::Vec3 position);
   int IndexRevision(int index) const { return static_cast<int>(ButtonList.size()) - 1 - index; }
-  void OnClickButton(engine::Object& button);  // its name is the bet's index
   void OnClickButton(int index);
 
   engine::Ref<engine::Object> Content;

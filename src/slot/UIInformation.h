@@ -61,12 +61,13 @@ class UIInformation : public engine::Component {
 
  protected:
   // Where a line shows: moving or blinking.
-  void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label, int color,
-            const std::string& text);
+  void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
+            int colorIndex, const std::string& text);
+  void singleLine(const std::string& text);
   engine::Color color(int index) const;
 
  private:
-  engine::RoutineHandle pressSpin_;
+  engine::RoutineHandle pressSpin_, freeCounting_;
 };
 
 }  // namespace tessarine

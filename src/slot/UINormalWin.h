@@ -27,13 +27,13 @@ class UINormalWin : public engine::Component {
   void WinCountSkip();
   void HideWinPopup();
   void DirectTotalWinUpdate(std::uint64_t winChip);
-  void PlayCouningSound() { sound_.play(); }
+  void PlayCouningSound();
   void StopCouningSound();
 
   bool is2XBoosterEffect() const { return m_bIs2XBoosterEffect; }
   void is2XBoosterEffect(bool due);  // never while free games are won or left
 
-  engine::Curve curve;  // progress to the value that the count eases
+  engine::Curve curve = engine::Curve::line(0, 1);  // progress to the value that the count eases
   std::string countingSound = "se_chipcount";
   bool isStartNumberEffect = false;  // counting, holding or waiting to hide
   bool isEndNumberEffect = false;    // the final value is still to be written
@@ -43,11 +43,11 @@ class UINormalWin : public engine::Component {
   int length = 0;
 
  private:
-  void find();
+  void hideAll();
   void start(std::uint64_t from, std::uint64_t to, engine::Callback<> callback, engine::Callback<> skipFunc,
              float duration, int length);
   void write(std::uint64_t coins);
-  void swell(float by, float seconds);
+  void count(std::uint64_t from, std::uint64_t to, float duration, float swell);
 
   engine::Ref<engine::Text> winText_;
   engine::Ref<engine::Object> backdrop_, coins_;
@@ -58,7 +58,7 @@ class UINormalWin : public engine::Component {
   bool m_bIs2XBoosterEffect = false;
   bool isSkip_ = false;
   bool slotWinCheck_ = false;  // the machine is still to be told
-  CountingSound sound_;
+  CountingSound sound_{"se_chipcount"};
 };
 
 }  // namespace tessarine

@@ -13,7 +13,7 @@ namespace tessarine {
 class UINumber : public engine::Component {
  public:
   void created() override;
-  void destroyed() override;
+  void hidden() override;
 
   void Set();
   void ClassicSet();  // without the lines
@@ -46,8 +46,10 @@ class UINumber : public engine::Component {
   engine::Routine countPopup();
   engine::Routine countBooster(bool skipFirstHalf);
   engine::Routine countTo(std::uint64_t end, float seconds);
-  void start(engine::Routine count);
-  void finish();
+  template <class F>
+  void start(const std::string& sound, F&& count);
+  void endCount();
+  void finish();  // the true balance, and no count runs
 
   CountingSound chipCount_{"se_chipcount"};
   engine::RoutineHandle count_;

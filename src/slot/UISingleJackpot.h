@@ -20,8 +20,7 @@ class UISingleJackpot : public engine::Component {
   std::uint64_t jackpot = 0, tjackpot = 0, oldJackpot = 0;  // target, shown, start
 
  private:
-  void rise(std::uint64_t from, std::uint64_t to);
-  void write();
+  void write(std::uint64_t value);
 };
 
 }  // namespace tessarine

@@ -26,7 +26,7 @@ class UIWin : public engine::Component {
                bool b2xBoosterPass);
   void HideWinPopup();
   void WinCountSkip();
-  void PlayCouningSound() { sound_.play(); }
+  void PlayCouningSound();
   void StopCouningSound();
 
   bool is2XBoosterEffect() const { return m_bIs2XBoosterEffect; }
@@ -46,14 +46,17 @@ class UIWin : public engine::Component {
 
  protected:
   void start(std::uint64_t coins, float duration);
+  void count(std::uint64_t from, std::uint64_t to, float duration);
   void write(std::uint64_t coins);
 
   engine::Vec3 textLocalScale;
   engine::Callback<> callback;
 
  private:
+  void showDoubling();
+
   bool m_bIs2XBoosterEffect = false;
-  CountingSound sound_;
+  CountingSound sound_{"se_chipcount"};
 };
 
 }  // namespace tessarine

@@ -1,0 +1,155 @@
+#include "slot/Reel.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+
+#include "slot/ReelMachine.h"
+
+namespace tessarine {
+
+void Reel::Init(int index, int row) {
+  symbolList.clear();
+  this->index = index;
+  stopSymbolIndexes.assign(static_cast<std::size_t>(row), 0);
+}
+
+void Reel::Init(ReelMachine& reelMachine, int index, int row, int stopIndex, engine::Object* parent) {
+  Init(index, row);
+  this->reelMachine = &reelMachine;
+  reelSetInfo = reelMachine.reelSetInfo;
+  object().setParent(parent);
+  object().setPosition({0, 0, 0});
+  object().setScale(1);
+  object().setName(fmt::format("Reel{}", index + 1));
+  this->stopIndex = stopIndex;
+  stopIndexCount = 0;
+}
+
+// ---- which cell shows which row ----
+
+void Reel::SetStopSymbolIndex(int index) {
+  for (auto cell = stopSymbolIndexes.rbegin(); cell != stopSymbolIndexes.rend(); ++cell) {
+    *cell = ++index % GetSymbolCount();
+  }
+}
+
+void Reel::SetStopSymbolIndex(int stopSymbolCount, int index) {
+  stopSymbolIndexes.at(stopSymbolIndexes.size() - 1 - static_cast<std::size_t>(stopSymbolCount)) = index;
+}
+
+engine::Ref<Symbol> Reel::GetStopSymbol(int index) const {
+  if (index < 0) return nullptr;
+  return GetSymbol(stopSymbolIndexes.at(static_cast<std::size_t>(index)));
+}
+
+// ---- states of cells ----
+
+void Reel::SetChangeSymbol(int symbol, Symbol::States states) {
+  for (const int cell : stopSymbolIndexes) {
+    const auto shown = GetSymbol(cell);
+    if (shown->Equals(symbol)) shown->ChangeState(states);
+  }
+}
+
+void Reel::ChangeSymbolState(Symbol::States state, int symbol) {
+  for (const int cell : stopSymbolIndexes) {
+    const auto shown = GetSymbol(cell);
+    if (shown->Equals(symbol) && !shown->IsWinSymbol()) shown->ChangeState(state);
+  }
+}
+
+void Reel::ChangeAllSymbolState(Symbol::States state) {
+  for (const auto& cell : symbolList) cell->ChangeState(state);
+}
+
+void Reel::InitAllSymbolStopIndex() {
+  for (const auto& cell : symbolList) cell->stopIndex = 0;
+}
+
+// ---- motion ----
+
+float Reel::GetSpeed(float speed) const {
+  return std::min(engine::Clock::delta() * speed * 50, speed * 2);
+}
+
+float Reel::SetStopPosition(int index, ReelDirection direction) const {
+  const float slot = static_cast<float>(index);
+  const engine::Vec2 step = reelMachine->symbolSize + reelMachine->spacing;
+  switch (direction) {
+    case ReelDirection::Vertical:
+      return slot * step.y - reelSetInfo->BeginPos;
+    case ReelDirection::Horizontal:
+      return -reelSetInfo->BeginPos - slot * step.x;
+  }
+  return 0;
+}
+
+void Reel::AdjustStopPosition() {
+  for (const auto& cell : symbolList) {
+    cell->object().setY(SetStopPosition(cell->stopIndex, ReelDirection::Vertical));
+  }
+}
+
+void Reel::Spinning() {
+  const ReelMachine& set = *reelMachine;
+  speed = speed < set.maxSpeed ? speed + set.speed : set.maxSpeed;
+  fixedSpeed = GetSpeed(speed);
+  scroll([&](int, Symbol& cell) {
+    cell.SetSymbol(set.reelStrips(index, stopIndexCount), 0);
+    cell.ChangeState(Symbol::States::Spin);
+    stopIndexCount = (stopIndexCount + 1) % set.reelStripsLength;
+  });
+}
+
+void Reel::Stopping() {
+  const ReelMachine& set = *reelMachine;
+  speed = speed > set.minSpeed ? speed - set.speed : set.minSpeed;
+  fixedSpeed = GetSpeed(speed);
+  scroll([&](int place, Symbol& cell) {
+    const int landed = stopSymbolCount++;
+    // The result's rows come in from the bottom up; the top one and what follows lie in the strip.
+    const int symbol = landed < set.reelRows - 1
+                           ? set.serverReelStrips(set.reelRows - 1 - landed, index)
+                           : set.reelStrips(index, (stopIndex + landed + 1) % set.reelStripsLength);
+    if (landed < set.reelRows) {
+      SetStopSymbolIndex(landed, place);
+    } else {
+      looping = false;
+    }
+    cell.SetSymbol(symbol, landed + 1);
+    cell.ChangeState(Symbol::States::Base);
+  });
+}
+
+void Reel::SetForcedStopReel(Symbol::States state) {
+  const ReelMachine& set = *reelMachine;
+  speed = 0;
+  SetStopSymbolIndex(0);
+  int position = stopIndex;
+  for (int i = 0; i < GetSymbolCount(); ++i) {
+    const auto cell = GetSymbol(i);
+    cell->object().setY(set.GetSymbolPosition(index, i).y);
+    const int row = set.reelRows - i;
+    const bool inWindow = row >= 0 && row < set.reelRows;
+    cell->SetSymbol(inWindow ? set.serverReelStrips(row, index) : set.reelStrips(index, position), position);
+    cell->ChangeState(state);
+    position = (position + 1) % set.reelStripsLength;
+  }
+}
+
+engine::Routine Reel::Spin() {
+  co_await engine::nextFrame();
+}
+
+engine::Routine Reel::Stop() {
+  co_await engine::nextFrame();
+}
+
+static const engine::Class<Reel> declared("Reel", [](auto& c) {
+  c.routine("Spin", &Reel::Spin);
+  c.routine("Stop", &Reel::Stop);
+});
+
+}  // namespace tessarine

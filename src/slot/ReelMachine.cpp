@@ -1,0 +1,375 @@
+#include "slot/ReelMachine.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/Class.h"
+#include "engine/Random.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
+#include "slot/MachineData.h"
+#include "slot/PayLinesPool.h"
+#include "slot/PayTable.h"
+#include "slot/Pieces.h"
+#include "slot/Reel.h"
+#include "slot/Slot.h"
+#include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
+#include "slot/UIButton.h"
+
+namespace tessarine {
+
+using engine::Random;
+
+void ReelMachine::step() {
+  if (!slot || !slot->uiButton) return;
+  const MyInfo& player = myInfo();
+  slot->uiButton->SpecialOfferButton(player.SpecialOffer <= 2 && player.PackageTimeCheck());
+}
+
+void ReelMachine::destroyed() {
+  if (payLinesPool) payLinesPool->object().destroy();
+}
+
+SpinInfo& ReelMachine::spinInfo() const {
+  return DataManager::Instance().GetSpinInfo(spinInfoIndex);
+}
+
+// ---- reels and cells ----
+
+void ReelMachine::Init(Slot& slot, int index, int) {
+  this->slot = &slot;
+  reelSetIndex = index;
+  reelSetInfo = std::make_shared<ReelSetInfo>();
+  SetStartPosition();
+  reelSetInfo->Init(reelRows, reelCols, startPosition, symbolSize, spacing);
+  CreateReelAndSymbol();
+}
+
+void ReelMachine::SetStartPosition() {
+  const float cols = static_cast<float>(reelCols), rows = static_cast<float>(reelRows);
+  startPosition.x = -(cols * symbolSize.x + (cols - 1) * spacing.x - symbolSize.x) * 0.5f;
+  startPosition.y = ((rows + 2) * symbolSize.y + (rows + 1) * spacing.y - symbolSize.y) * 0.5f;
+}
+
+engine::Vec2 ReelMachine::GetSymbolPosition(int col, int row) const {
+  return {startPosition.x + static_cast<float>(col) * (symbolSize.x + spacing.x),
+          static_cast<float>(row) * (symbolSize.y + spacing.y) - startPosition.y};
+}
+
+void ReelMachine::CreateReelDataArray() {
+  reelStrips = Grid(reelCols, reelStripsLength);
+  serverReelStrips = Grid(reelRows, reelCols);
+  reelStopIndexes.resize(static_cast<std::size_t>(reelCols));
+  std::iota(reelStopIndexes.begin(), reelStopIndexes.end(), 0);
+}
+
+void ReelMachine::CreateReelAndSymbol() {
+  object().setActive(false);
+  CreateReelDataArray();
+  RandomReelSymbols(0);
+  reels.clear();
+  lastReelIndex = reelCols - 1;
+  for (int col = 0; col < reelCols; ++col) {
+    const auto reel = spawn(reelClone->object(), &object())->get<Reel>();
+    reel->Init(*this, col, reelRows, reelStopIndexes[static_cast<std::size_t>(col)], &object());
+    for (int row = 0; row < reelRows + 2; ++row) {
+      const auto cell = spawn(symbolClone->object(), &reel->object())->get<Symbol>();
+      cell->Init(row, reelStrips(col, row), reel->stopIndexCount, GetSymbolPosition(col, row),
+                 &reel->object());
+      reel->stopIndexCount = (reel->stopIndexCount + 1) % reelStripsLength;
+      reel->AddSymbol(cell);
+    }
+    reel->SetStopSymbolIndex(0);
+    reels.push_back(reel);
+  }
+  object().setActive(true);
+}
+
+// ---- drawn pay lines ----
+
+// The lines lie in units of the world, yet move with the set.
+template <class F>
+void ReelMachine::makePool(float z, F&& draw) {
+  const auto made = ProcUtil::GetLobbyObject("PayLinesPool")->copy();
+  made->setScale(1);
+  made->setPosition({0, 0, z});
+  payLinesPool = made->get<PayLinesPool>();
+  draw(*payLinesPool);
+  made->setParent(&object(), true);
+}
+
+void ReelMachine::CreatePayLinesPool(float margin, float z, float lineHeight) {
+  makePool(z, [&](PayLinesPool& pool) {
+    pool.Init(slotInfo().PayLines, lineHeight);
+    pool.DrawPayLines(reels, *PayTable::payLines, margin);
+  });
+}
+
+void ReelMachine::CreateOneColorPayLinesPool(engine::Color color, float margin, float z, float lineHeight) {
+  makePool(z, [&](PayLinesPool& pool) {
+    pool.OneColorInit(slotInfo().PayLines, color, lineHeight);
+    pool.DrawPayLines(reels, *PayTable::payLines, margin);
+  });
+}
+
+void ReelMachine::CreatePayLinesPool(engine::Color color, float margin, float z, float lineHeight) {
+  makePool(0, [&](PayLinesPool& pool) {
+    pool.Init(slotInfo().PayLines, color, lineHeight);
+    pool.DrawPayLines2(z, reels, *PayTable::payLines, margin);
+  });
+}
+
+// ---- a spin ----
+
+void ReelMachine::InitReelSymbol(bool isFirstReelStopReady) {
+  for (const auto& reel : reels) {
+    reel->speed = 0;
+    reel->spinDuration = spinDuration;
+    reel->isStopReady = isFirstReelStopReady && reel->index == 0;
+    reel->isSpinDelay = false;
+    for (const auto& cell : reel->symbolList) {
+      cell->stopIndex -= reel->stopIndex;
+      cell->ChangeState(Symbol::States::Base);
+    }
+  }
+}
+
+void ReelMachine::RandomReelSymbols(int mode) {
+  const int normal = *Slot::normalSymbolCount, all = static_cast<int>(Slot::dicSymbolMapping->size());
+  if (mode != 0 && mode != 1) return;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    // In the normal mode three strips of ten hold one special symbol.
+    const int special = mode == 0 && Random::below(100) < 30 ? Random::below(reelStripsLength) : -1;
+    for (int position = 0; position < reelStripsLength; ++position) {
+      const int client =
+          position == special ? Random::range(normal, all) : Random::below(mode == 0 ? normal : all);
+      reelStrips(reel, position) = Slot::GetServerSymbolIndex(client);
+    }
+  }
+}
+
+void ReelMachine::NextRandomReelSymbols() {
+  const int last =
+      static_cast<int>(Slot::dicSymbolMapping->size()) - 1;  // never drawn: machines map their blank last
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int position = 0; position < reelStripsLength; ++position) {
+      int& symbol = reelStrips(reel, position);
+      if (symbol != SymbolType::Blank) symbol = Slot::GetServerSymbolIndex(Random::below(last));
+    }
+  }
+}
+
+void ReelMachine::StartSpin() {
+  for (const auto& reel : reels) reel->StartSpin();
+}
+
+void ReelMachine::OnResponseSuccess() {
+  const auto& window = spinInfo().symbolList;
+  if (static_cast<int>(window.size()) != reelRows * reelCols) {
+    throw engine::JsonError("json: the symbol window doesn't fit the reels");
+  }
+  for (int i = 0; i < reelRows * reelCols; ++i) {
+    serverReelStrips(i / reelCols, i % reelCols) = window[static_cast<std::size_t>(i)];
+  }
+  // The result lies in the strips just above the stop index, so that what scrolls in before it fits on.
+  for (const auto& reel : reels) {
+    for (int row = 0; row < reelRows; ++row) {
+      const int target = reelRows + reel->stopIndex - row;
+      if (target < reelStripsLength) {
+        reelStrips(reel->index, target) = serverReelStrips(row, reel->index);
+      } else {
+        Debug::LogError(
+            fmt::format("ReelMachines.OnResponseSuccess():: Index out of range error. targetIndex={}/{}",
+                        target, reelStripsLength));
+      }
+    }
+  }
+}
+
+bool ReelMachine::IsForcedStopReels(int reelIndex) const {
+  if (!isForcedStopReels) return false;
+  int last = -1;
+  for (const auto& reel : reels) {
+    if (reel->isSpinning) last = reel->index;
+  }
+  return reelIndex == last;
+}
+
+bool ReelMachine::IsStoppingAllReels() const {
+  return std::all_of(reels.begin(), reels.end(), [](const auto& reel) { return reel->isStopReady; });
+}
+
+bool ReelMachine::IsStoppedAllReels() const {
+  return std::none_of(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinning; });
+}
+
+bool ReelMachine::CheckReelStripsOrder(int index, int stopIndexCount) const {
+  const bool strip = reelStrips(index, stopIndexCount) == SymbolType::Blank;
+  const bool landing = serverReelStrips(reelRows - 1, index) == SymbolType::Blank;
+  return strip == landing;
+}
+
+// ---- what won ----
+
+template <class F>
+void ReelMachine::eachWindowCell(F&& visit) const {
+  for (const auto& reel : reels) {
+    for (int row = 0; row < reelRows; ++row) visit(*reel->GetStopSymbol(row), row, reel->index);
+  }
+}
+
+engine::Ref<Symbol> ReelMachine::GetSymbol(int reelIndex, int symbolNum) const {
+  for (int row = 0; row < reelRows; ++row) {
+    if (serverReelStrips(row, reelIndex) == symbolNum) {
+      return reels.at(static_cast<std::size_t>(reelIndex))->GetStopSymbol(row);
+    }
+  }
+  return nullptr;
+}
+
+void ReelMachine::ChangeAllSymbolState(Symbol::States state) {
+  eachWindowCell([&](Symbol& cell, int, int) { cell.ChangeState(state); });
+}
+
+void ReelMachine::ShowWinSymbol(int reelIndex, int symbolNum, Symbol::States winState,
+                                Symbol::States loseState) {
+  eachWindowCell([&](Symbol& cell, int row, int reel) {
+    if (reel == reelIndex) cell.ChangeState(serverReelStrips(row, reel) == symbolNum ? winState : loseState);
+  });
+}
+
+void ReelMachine::ShowWinSymbol(int symbolNum) {
+  for (int reel = 0; reel < reelCols; ++reel) {
+    ShowWinSymbol(reel, symbolNum, Symbol::States::On, Symbol::States::Off);
+  }
+}
+
+void ReelMachine::ChangeWinSymbol(Symbol::States state) {
+  eachWindowCell([&](Symbol& cell, int, int) {
+    if (cell.IsWinSymbol()) cell.ChangeState(state);
+  });
+}
+
+void ReelMachine::ShowWinSymbol(const WinLine& winLine, Symbol::States state) {
+  for (int reel = 0; reel < std::min(winLine.SameCount, reelCols); ++reel) {
+    const int row = (*PayTable::payLines)(winLine.Line, reel);
+    reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->ChangeState(state);
+  }
+}
+
+void ReelMachine::ShowAllWinLineAndSymbol() {
+  for (const WinLine& win : reelSetInfo->winLineList) {
+    if (payLinesPool) payLinesPool->Show(win.Line);
+    ShowWinSymbol(win, Symbol::States::On);
+  }
+  eachWindowCell([](Symbol& cell, int, int) {
+    if (!cell.IsWinSymbol()) cell.ChangeState(Symbol::States::Off);
+  });
+}
+
+void ReelMachine::ResetWinLinesAndSymbols() {
+  for (const WinLine& win : reelSetInfo->winLineList) {
+    if (payLinesPool) payLinesPool->Hide(win.Line);
+  }
+  ChangeAllSymbolState(Symbol::States::Base);
+}
+
+void ReelMachine::SideSymbolChange(Symbol::States state) {
+  for (const auto& reel : reels) {
+    for (int cell = 0; cell < reel->GetSymbolCount(); ++cell) {
+      const auto& window = reel->stopSymbolIndexes;
+      if (std::find(window.begin(), window.end(), cell) == window.end())
+        reel->GetSymbol(cell)->ChangeState(state);
+    }
+  }
+}
+
+WinLine ReelMachine::ShowOneWinLineAndSymbol(int winLineCount) {
+  const WinLine win = reelSetInfo->winLineList.at(static_cast<std::size_t>(winLineCount));
+  if (payLinesPool) payLinesPool->ShowOneLine(win.Line);
+  ShowWinSymbol(win, Symbol::States::Win);
+  return win;
+}
+
+void ReelMachine::PaylineReset() {
+  if (payLinesPool) payLinesPool->HideAll();
+  reelSetInfo->WinLineCount = 0;
+}
+
+// ---- strips from data files ----
+
+namespace {
+
+Grid readReelTable(std::string assetName, const char* usualName, int reelCols) {
+  if (assetName.empty()) assetName = fmt::format(fmt::runtime(usualName), myInfo().SlotIndex);
+  Grid table;
+  readMachineData(assetName, "ReelMachine:: ", "ReelMachine:: ", [&](const engine::Json& rows) {
+    Grid read(reelCols, rows.size());
+    for (int row = 0; row < rows.size(); ++row) {
+      for (int reel = 0; reel < reelCols; ++reel)
+        read(reel, row) = rows.at(row).at(fmt::format("W{}", reel)).asInt();
+    }
+    table = std::move(read);
+  });
+  return table;
+}
+
+// Any entry may change places with any, also with itself.
+void mix(std::vector<int>& symbols) {
+  for (int& symbol : symbols)
+    std::swap(symbol, symbols[static_cast<std::size_t>(Random::below(static_cast<int>(symbols.size())))]);
+}
+
+}  // namespace
+
+void ReelMachine::SetReelStripsJson(int downCount, int upCount, std::string assetName) {
+  jsonReelStrips = readReelTable(std::move(assetName), "Slot{}_Normal_ReelTable_Info", reelCols);
+  arrDownSymbolIndex.resize(static_cast<std::size_t>(downCount));
+  arrUpSymbolIndex.resize(static_cast<std::size_t>(upCount));
+  std::iota(arrDownSymbolIndex.begin(), arrDownSymbolIndex.end(), 0);
+  std::iota(arrUpSymbolIndex.begin(), arrUpSymbolIndex.end(), downCount);
+}
+
+void ReelMachine::SetFreeReelStripsJson(std::string assetName) {
+  jsonFreeReelStrips = readReelTable(std::move(assetName), "Slot{}_Free_ReelTable_Info", reelCols);
+}
+
+void ReelMachine::SetSpinRandomIndex() {
+  mix(arrDownSymbolIndex);
+  mix(arrUpSymbolIndex);
+}
+
+int ReelMachine::GetJsonReelStripsSymbolIndex(int jsonData) const {
+  const int down = static_cast<int>(arrDownSymbolIndex.size()),
+            up = static_cast<int>(arrUpSymbolIndex.size());
+  if (jsonData == 0) return Random::below(down);
+  if (jsonData == 10) return Random::range(down, down + up);
+  if (jsonData >= 1 && jsonData <= 9) return arrDownSymbolIndex.at(static_cast<std::size_t>(jsonData - 1));
+  if (jsonData >= 11 && jsonData <= 19) return arrUpSymbolIndex.at(static_cast<std::size_t>(jsonData - 11));
+  return jsonData;  // a fixed symbol, or a blank
+}
+
+static const engine::Class<ReelMachine> declared("ReelMachine", [](auto& c) {
+  c.field("reelClone", &ReelMachine::reelClone);
+  c.field("symbolClone", &ReelMachine::symbolClone);
+  c.field("reelRows", &ReelMachine::reelRows);
+  c.field("reelCols", &ReelMachine::reelCols);
+  c.field("symbolSize", &ReelMachine::symbolSize);
+  c.field("spacing", &ReelMachine::spacing);
+  c.field("reelStripsLength", &ReelMachine::reelStripsLength);
+  c.field("maxSpeed", &ReelMachine::maxSpeed);
+  c.field("minSpeed", &ReelMachine::minSpeed);
+  c.field("speed", &ReelMachine::speed);
+  c.field("spinUp", &ReelMachine::spinUp);
+  c.field("bounce", &ReelMachine::bounce);
+  c.field("spinDuration", &ReelMachine::spinDuration);
+  c.field("stopDuration", &ReelMachine::stopDuration);
+  c.field("spinDelay", &ReelMachine::spinDelay);
+  c.field("isLastReelSet", &ReelMachine::isLastReelSet);
+});
+
+}  // namespace tessarine

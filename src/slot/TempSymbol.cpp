@@ -1,0 +1,17 @@
+#include "slot/TempSymbol.h"
+
+#include "engine/Class.h"
+
+namespace tessarine {
+
+void TempSymbol::SetSymbol(int index, int stopIndex) {
+  this->stopIndex = stopIndex;
+  Index = index;
+  for (int i = 0; i < static_cast<int>(arrGoSymbols.size()); ++i) {
+    arrGoSymbols[static_cast<std::size_t>(i)]->setActive(i == index);
+  }
+}
+
+static const engine::Class<TempSymbol, Symbol> declared("TempSymbol");
+
+}  // namespace tessarine

@@ -1,0 +1,248 @@
+#include "slot/UIInformation.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "foundation/Util.h"
+#include "slot/Pieces.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+enum Colors { WelcomeColor, NewsColor, PressSpinColor, WinColor = 4 };
+
+void play(const std::string& sound, bool loops) {
+  if (!sound.empty()) SoundManager::Instance().Play(sound, loops);
+}
+
+void silence(const std::string& sound) {
+  if (!sound.empty()) SoundManager::Instance().Stop(sound);
+}
+
+// Counts arrive after a second, however long they last.
+void advance(float& timer, float duration) {
+  timer = std::min(timer + engine::Clock::delta(), duration);
+}
+
+}  // namespace
+
+void UIInformation::created() {
+  aniMoveText = partOf<engine::ClipPlayer>(object(), "MoveText");
+  textMove = partOf<engine::Text>(object(), "MoveText/Text");
+  aniBlinkText = partOf<engine::ClipPlayer>(object(), "BlinkText");
+  textBlink = partOf<engine::Text>(object(), "BlinkText/Text");
+  goMultiLineText = find("MultiLineText");
+  textWin = partOf<engine::Text>(object(), "MultiLineText/Text(win)");
+  textCount = partOf<engine::Text>(object(), "MultiLineText/Text(count)");
+  aniTextCount = partOf<engine::ClipPlayer>(object(), "MultiLineText/Text(count)");
+  goSingleLineText = find("SingleLineText");
+  textSingle = partOf<engine::Text>(object(), "SingleLineText/Text");
+}
+
+void UIInformation::HideAll() {
+  if (aniMoveText) aniMoveText->setActive(false);
+  if (aniBlinkText) aniBlinkText->setActive(false);
+  setShown(goMultiLineText, false);
+  setShown(goSingleLineText, false);
+}
+
+engine::Color UIInformation::color(int index) const {
+  return index < static_cast<int>(arrColor.size()) ? arrColor[static_cast<std::size_t>(index)]
+                                                   : engine::Color{};
+}
+
+// ---- lines ----
+
+void UIInformation::line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
+                         int colorIndex, const std::string& text) {
+  HideAll();
+  label->color = color(colorIndex);
+  label->set(text);
+  part->setActive(true);
+  part->play();
+}
+
+void UIInformation::Welcome() {
+  line(aniMoveText, textMove, WelcomeColor, welcomeText);
+  CheckPressSpinToPlay(true, 5);
+}
+
+void UIInformation::Congratulations(float delay) {
+  line(aniMoveText, textMove, NewsColor, "Congratulations!!!");
+  if (delay > 0) CheckPressSpinToPlay(true, delay);
+}
+
+void UIInformation::PressSpin() {
+  line(aniBlinkText, textBlink, PressSpinColor, "Press Spin to Play");
+}
+
+void UIInformation::GoodLuck() {
+  line(aniBlinkText, textBlink, NewsColor, "GOOD LUCK!");
+}
+
+void UIInformation::Jackpot() {
+  line(aniBlinkText, textBlink, NewsColor, "UNBELIEVABLE!");
+}
+
+void UIInformation::CheckPressSpinToPlay(bool isCheck, float delay) {
+  isCheckPressSpin = isCheck;
+  if (!isCheck) return;
+  stop(pressSpin_);  // a new wait ends the one before it
+  pressSpin_ = run(UpdatePressSpin(delay));
+}
+
+engine::Routine UIInformation::UpdatePressSpin(float duration) {
+  waitingTimer = 0;
+  while (isCheckPressSpin && waitingTimer < duration) {
+    waitingTimer += engine::Clock::delta();
+    co_await engine::nextFrame();
+  }
+  if (isCheckPressSpin) PressSpin();
+  isCheckPressSpin = false;
+  waitingTimer = 0;
+}
+
+// ---- wins ----
+
+void UIInformation::singleLine(const std::string& text) {
+  HideAll();
+  setShown(goSingleLineText, true);
+  textSingle->color = color(WinColor);
+  textSingle->set(text);
+}
+
+void UIInformation::SpinWin(std::uint64_t win, bool isNumberCount, const std::string& countingSound) {
+  winChip = win;
+  if (!isNumberCount) {
+    singleLine("YOU WON! " + Util::ShortFormatNumber(win, 9));
+    return;
+  }
+  singleLine({});
+  isSpinWin = true;
+  timer = 0;
+  this->countingSound = countingSound;
+  stop("UpdateSpinWin");
+  run("UpdateSpinWin");
+}
+
+engine::Routine UIInformation::UpdateSpinWin() {
+  timer = 0;
+  play(countingSound, true);
+  while (isSpinWin && timer < 1) {
+    advance(timer, 1);
+    textSingle->set("YOU WON! " +
+                    Util::ShortFormatNumberZero(Util::EaseLinear(std::uint64_t{0}, winChip, timer), 9));
+    co_await engine::nextFrame();
+  }
+  isSpinWin = false;
+  timer = 0;
+  textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
+  silence(countingSound);
+}
+
+void UIInformation::ShowWinPayLine(const std::string& strInfo, int iWinLine, std::uint64_t uWinMoney,
+                                   int length, bool) {
+  singleLine(fmt::format(fmt::runtime(strInfo), iWinLine, Util::ShortFormatNumber(uWinMoney, length)));
+}
+
+// ---- free games ----
+
+void UIInformation::InitFreeGames() {
+  oldFreeCount = freeCount = 0;
+  oldWinChip = winChip = 0;
+  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, 16));
+}
+
+void UIInformation::CountFreeGame(int count) {
+  if (!object().activeInScene()) return;
+  HideAll();
+  setShown(goMultiLineText, true);
+  textCount->set(Util::AddComma(count));
+  oldFreeCount = count;
+  if (aniTextCount) aniTextCount->play();
+}
+
+void UIInformation::CountFreeGames(int freeCount, const std::string& countingSound, bool isLooping,
+                                   float duration, float startTime, bool isOnlyCountSound) {
+  HideAll();
+  setShown(goMultiLineText, true);
+  oldCount = oldFreeCount;
+  this->freeCount = freeCount;
+  isFreeCount = true;
+  stop(freeCounting_);
+  freeCounting_ = run(UpdateFreeCount(countingSound, isLooping, duration, startTime, isOnlyCountSound));
+}
+
+engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool isLooping, float duration,
+                                               float startTime, bool isOnlyCountSound) {
+  timer = 0;
+  isOneTimeSoundPlay = true;
+  while (isFreeCount && timer < duration) {
+    advance(timer, duration);
+    if (isOneTimeSoundPlay && !isOnlyCountSound && timer >= startTime) {
+      isOneTimeSoundPlay = false;
+      if (oldFreeCount < freeCount) play(countingSound, isLooping);
+    }
+    const int count = Util::EaseLinear(oldFreeCount, freeCount, timer);
+    textCount->set(Util::AddComma(count));
+    if (count != oldCount) {
+      if (aniTextCount) aniTextCount->play();
+      oldCount = count;
+      if (isOnlyCountSound) play(countingSound, false);
+    }
+    co_await engine::nextFrame();
+  }
+  isFreeCount = false;
+  timer = 0;
+  oldFreeCount = freeCount;
+  textCount->set(Util::AddComma(freeCount));
+  if (!isOnlyCountSound) silence(countingSound);
+}
+
+void UIInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
+  HideAll();
+  setShown(goMultiLineText, true);
+  duration = myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames() ? 3.0f : 1.5f;
+  this->countingSound = countingSound;
+  if (win == 0) return;
+  winChip = win;
+  isFreeWin = true;
+  stop("UpdateFreeWin");
+  run("UpdateFreeWin");
+}
+
+engine::Routine UIInformation::UpdateFreeWin() {
+  timer = 0;
+  while (isFreeWin && timer < duration) {
+    advance(timer, duration);
+    textWin->set(Util::ShortFormatNumberZero(Util::EaseLinear(oldWinChip, winChip, timer), 16));
+    co_await engine::nextFrame();
+  }
+  isFreeWin = false;
+  timer = 0;
+  oldWinChip = winChip;
+  textWin->set(Util::ShortFormatNumber(winChip, 16));
+}
+
+void UIInformation::SkipFreeWin() {
+  stop("UpdateFreeWin");
+  isFreeWin = false;
+  timer = 0;
+  oldWinChip = winChip;
+  textWin->set(Util::ShortFormatNumber(winChip, 16));
+  silence(countingSound);
+}
+
+static const engine::Class<UIInformation> declared("UIInformation", [](auto& c) {
+  c.field("welcomeText", &UIInformation::welcomeText);
+  c.field("arrColor", &UIInformation::arrColor);
+  c.routine("UpdateSpinWin", &UIInformation::UpdateSpinWin);
+  c.routine("UpdateFreeWin", &UIInformation::UpdateFreeWin);
+});
+
+}  // namespace tessarine
