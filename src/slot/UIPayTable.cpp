@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Class.h"
+
 #include "foundation/AssetBundleManager.h"
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
@@ -123,7 +124,8 @@ void UIPayTable::ShowTab(int tab) {
 void UIPayTable::SetDots(int tab) {
   if (tab == MoreGames) {
     const auto view = tfContent->parent();
-    pageCount = std::clamp(static_cast<int>(tfContent->size().x / std::max(view->size().x, 1.0f)), 1, kMostPages);
+    pageCount =
+        std::clamp(static_cast<int>(tfContent->size().x / std::max(view->size().x, 1.0f)), 1, kMostPages);
   } else if (tab == PayTablePages) {
     pageCount = std::max(scrollRectSnap->screens, 1);
   }
