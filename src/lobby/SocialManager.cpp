@@ -6,6 +6,7 @@
 #include "foundation/Deployment.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
+#include "lobby/InboxList.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/LoginMessages.h"
 #include "protocol/NetManager.h"
@@ -179,6 +180,7 @@ void SocialManager::AppRequest(const std::vector<std::string>& ids) {
                      }
                      if (invited.empty()) return;
                      NetManager::Instance().FacebookFriendsInvite(std::move(invited));
+                     NetManager::Instance().InBoxListREQ(myInfo().inboxList->LastNumber());
                    }));
 }
 

@@ -22,8 +22,9 @@ class SocialNetwork : public SocialSdk {
   // The next call answers so, then again yes.
   void next(Answer answer) { answers_.push_back(answer); }
 
-  Person player{"1001", "Robin Test"};
-  std::vector<Person> friends{{"1002", "Alex Test"}, {"1003", "Kim Test"}, {"1004", "Sam Test"}};
+  Person player{"100000", "Robin"};
+  std::vector<Person> friends{
+      {"100001", "Maya"}, {"100002", "Jonas"}, {"100003", "Priya"}, {"200001", "Noor"}};
   std::vector<std::string> granted;  // permissions
   bool signedIn = false;
   std::vector<Call> calls;  // the latest, for tests

@@ -3,11 +3,13 @@
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "protocol/NetManager.h"
+#include "rewards/AnalyticsManager.h"
 #include "shell/GUIManager.h"
 
 namespace tessarine {
 
 void WebBonus::Response::fill() {
+  AnalyticsManager::Instance().GetBonusInfo(BC, BK);
   myInfo().item_2xbooster_count(IBWC);
 }
 
@@ -17,6 +19,7 @@ void WebLinkReward::Response::OnResponse(const SuccessCallback& success, const E
       {-207, "overlap"}, {-209, "overlap"}, {-407, "overlap"},     {-507, "overlap"},       {-208, "timeOut"},
       {-408, "timeOut"}, {-406, "self"},    {-409, "unavailable"}, {-410, "Maxcollection"},
   };
+  AnalyticsManager::Instance().InflowLink(LI, LT, RC, EC);
   for (const auto& [code, type] : outcomes) {
     if (code != EC) continue;
     logResult();

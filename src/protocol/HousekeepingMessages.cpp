@@ -5,6 +5,7 @@
 #include "foundation/Statistics.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
+#include "rewards/PushManager.h"
 
 namespace tessarine {
 
@@ -48,7 +49,7 @@ void NetManager::StatisticsREQ(SuccessCallback success) {
   add(Protocol::statics, WebStatistics::Request{myInfo().SlotIndex, kind}, std::move(success));
 }
 void NetManager::GameOptionREQ() {
-  const int subscribed = 0;
+  const int subscribed = PushManager::Instance().GetNotificationState();
   add(Protocol::gameoption, WebGameOption::Request{subscribed}, {});
 }
 void NetManager::ClientIP(SuccessCallback success) {

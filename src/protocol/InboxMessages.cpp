@@ -3,14 +3,27 @@
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/NoticeInfo.h"
+#include "lobby/InboxList.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
+#include "shell/ModeLobby.h"
 
 namespace tessarine {
 
 // Gifts are added to what the inbox holds; asked for twice, they stand there twice.
 void WebInBoxList::Response::fill() {
   if (!IB) return;
+  InboxList& inbox = *myInfo().inboxList;
+  for (std::size_t i = 0; i < IB->size(); ++i) {
+    inbox.Number.push_back((*IB)[i]);
+    inbox.Name.push_back(entry(NK, i));
+    inbox.itemType.push_back(entry(IK, i));
+    inbox.Count.push_back(entry(IC, i));
+    inbox.EndTimeList.push_back(entry(IT, i));
+    inbox.isCollect.push_back(false);
+  }
+  if (!IB->empty()) inbox.LastIndex = IB->back();
+  if (ModeLobby::Instance()) ModeLobby::Instance()->InBoxNewIcon(!IB->empty());
 }
 
 void WebNoticeList::Response::fill() {

@@ -12,10 +12,12 @@
 #include "foundation/VersionSetter.h"
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
+#include "lobby/UIMyInfo.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
 #include "protocol/ProcCheckServer.h"
+#include "rewards/PushManager.h"
 #include "shell/ProcPopup.h"
 #include "shell/RunPath.h"
 #include "shell/Tween.h"
@@ -38,6 +40,7 @@ WebLogin::Request::Request() {
   DM = device.model;
   DC = data.CountryCode;
   CT = info_game::start_time;
+  PS = PushManager::Instance().GetNotificationState();
   DN = data.newUUID;
 }
 
@@ -171,6 +174,7 @@ void WebFacebookLogin::Response::OnResponse(const SuccessCallback& success, cons
   constexpr int takenByAnother = -301, refused = -302, unknown = -303;
   if (EC == refused || EC == unknown) {
     logResult();
+    UIMyInfo::IsLoadUserData = false;
     myInfo().Id(0);
     if (EC == unknown) myInfo().CreateMode = 1;
     success(*this);

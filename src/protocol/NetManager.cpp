@@ -17,6 +17,7 @@
 #include "protocol/TaskQuery.h"
 #include "protocol/WWWAgent.h"
 #include "shell/GUIManager.h"
+#include "shell/ModeTitle.h"
 #include "slot/ModeSlot.h"
 #include "slot/Slot.h"
 
@@ -171,11 +172,13 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
 
   if (key == NetError::ERR_REJOIN) return ShowRejoinPopup();
   if (key == NetError::ERR_LOGIN_INVALID) return ProcUtil::LoginInvalid();
+  if (onTitle && protocol != Protocol::login) return ModeTitle::Instance()->ConnectionLost();
 
   const Script* script = Script::find(protocol);
   switch (script ? script->onError : OnError::Drop) {
     case OnError::Login:
       if (key == NetError::ERR_VERSION_MISMATCH) return ProcGameNetwork::VersionMismatch();
+      if (onTitle) return ModeTitle::Instance()->ConnectionLost();
       break;
     case OnError::Update:
       if (key == NetError::ERR_VERSION_MISMATCH) return ProcGameNetwork::VersionMismatch();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Json.h"
+
 namespace tessarine {
 
 namespace {
@@ -51,6 +53,23 @@ std::string packetLog(std::string_view json) {
     shownTo = at = valueEnd(json, value);
   }
   return shown += json.substr(shownTo);
+}
+
+std::string unescaped(std::string_view json) {
+  std::string text;
+  std::size_t from = 0;
+  for (std::size_t at = json.find("\\u"); at != std::string_view::npos; at = json.find("\\u", from)) {
+    std::size_t end = at;  // neighbours are read together: one sign may take two of them
+    while (json.substr(end, 2) == "\\u") end = std::min(end + 6, json.size());
+    text += json.substr(from, at - from);
+    try {
+      text += engine::Json::parse('"' + std::string(json.substr(at, end - at)) + '"').asText();
+    } catch (const engine::JsonError&) {
+      text += json.substr(at, end - at);
+    }
+    from = end;
+  }
+  return text += json.substr(from);
 }
 
 std::string rawBody(std::string_view json) {

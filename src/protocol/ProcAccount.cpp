@@ -8,9 +8,13 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
+#include "lobby/UIMyInfo.h"
 #include "protocol/LoginMessages.h"
 #include "protocol/NetManager.h"
+#include "rewards/ProcJackpotInfo.h"
 #include "shell/ApplicationManager.h"
+#include "shell/ModeLobby.h"
+#include "shell/ModeTitle.h"
 #include "shell/ProcPopup.h"
 #include "slot/ModeSlot.h"
 #include "slot/Slot.h"
@@ -24,9 +28,13 @@ constexpr int unknown = -303, refused = -302, takenByAnother = -301;
 
 const std::vector<std::string> permissions{"public_profile", "email", "user_friends"};
 
-void restart() {}
+void restart() {
+  ProcJackpotInfo::Restart();
+}
 
-void titleSuccess() {}
+void titleSuccess() {
+  if (ModeTitle::Instance()) ModeTitle::Instance()->SuccessLogin();
+}
 
 void logOutSocial() {
   if (SocialManager::IsLoggedIn()) SocialSdk::current().logOut();
@@ -44,6 +52,8 @@ void takeNickName(engine::Callback<> then = {}) {
 
 void refreshScreens() {
   SocialManager::Instance().GetFriendsList();
+  if (UIMyInfo::exists()) UIMyInfo::Instance().SetMyInfo(true);
+  if (ProcMode::mode == Def::MODE_LOBBY) ModeLobby::Instance()->MakeLobbyButton();
   if (ProcMode::mode == Def::MODE_SLOT) {
     if (const auto slot = ModeSlot::Instance()->GetSlot()) {
       if (const auto bar = slot->object().getInChildren<UIUserInfo>()) {
@@ -52,6 +62,7 @@ void refreshScreens() {
       }
     }
   }
+  ModeLobby::Instance()->Freebies();
 }
 
 void useSocialAccount() {
@@ -136,6 +147,7 @@ void ProcAccount::onTitleAnswer(IWebResponse& response) {
       return;
     default:
       if (ProcMode::mode != Def::MODE_TITLE) return;
+      ModeTitle::Instance()->ConnectionLost();
   }
 }
 
@@ -173,6 +185,7 @@ void ProcAccount::onLobbyAnswer(IWebResponse& response, std::uint32_t idBefore) 
     my.CertKey({});
     my.FacebookId.clear();
     my.LocalDataSave();
+    UIMyInfo::IsLoadUserData = false;
     EnableAutoLogin();
     restart();
   }

@@ -7,8 +7,10 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
+#include "lobby/ProcSlideMsg.h"
 #include "protocol/ProcQuery.h"
 #include "shell/GUIManager.h"
+#include "shell/ModeTitle.h"
 
 namespace tessarine {
 
@@ -64,6 +66,7 @@ void ProcCheckServer::Process() {
   bool goesToBeta = false;
   if (ProcQuery::IsError(idx_query) ||
       !takeOver(ProcQuery::GetResultUtf8(idx_query).value_or(""), goesToBeta)) {
+    if (ModeTitle::Instance()) ModeTitle::Instance()->ConnectionLost();
     SetMode(MODE_WAIT);
   } else if (goesToBeta) {
     Debug::Log("force beta");
@@ -85,14 +88,14 @@ void ProcCheckServer::ProcRegist() {
 void ProcCheckServer::RegistTimer() {
   const std::vector<std::string>& check = info_balance::arrServerCheck;
   if (check.size() < 4) return;
-  const auto from = ProcUtil::ParsingTimeKorean(check[0]), to = ProcUtil::ParsingTimeKorean(check[1]);
-  if (!from || !to) return;  // a typing error must not lock anybody out
-  const std::int64_t now = ProcUtil::GetUnixTimeUtc(), start = *from, end = *to;
-  Debug::Log("server check left - " + std::to_string(start - now));
-  if (end < now) return;
-  if (now >= start) return ErrorServerCheck();
+  const auto start = ProcUtil::ParsingTimeKorean(check[0]), end = ProcUtil::ParsingTimeKorean(check[1]);
+  if (!start || !end) return;
+  const std::int64_t now = ProcUtil::GetUnixTimeUtc(), left = *start - now;
+  Debug::Log("server check left - " + std::to_string(left));
+  if (*end < now) return;
+  if (left <= 0) return ErrorServerCheck();
   const auto before = [&](std::int64_t seconds, engine::Value value) {
-    ProcTimer::RegistTimer(static_cast<float>(start - now - seconds), Event, std::move(value));
+    ProcTimer::RegistTimer(static_cast<float>(left - seconds), Event, std::move(value));
   };
   before(0, {});
   for (int i = 1; i <= 10; ++i) before(i, "0@The server will shut down in " + std::to_string(i));
@@ -102,6 +105,7 @@ void ProcCheckServer::RegistTimer() {
 void ProcCheckServer::Event(engine::Value str) {
   if (str.none()) return ErrorServerCheck();
   const std::string text = str.as<std::string>();
+  ProcSlideMsg::Insert(text.substr(2), '2' - text[0]);
 }
 
 void ProcCheckServer::ErrorServerCheck() {

@@ -2,6 +2,7 @@
 
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
+#include "lobby/ProcSlideMsg.h"
 
 namespace tessarine {
 
@@ -42,6 +43,8 @@ bool ProcCommander::CommandProcess(const DataCommander& command) {
   return command.commands.at(0) != "BandNotice";
 }
 
-void ProcCommander::BandNotice(engine::Value str) {}
+void ProcCommander::BandNotice(engine::Value str) {
+  ProcSlideMsg::Insert(str.as<std::string>(), 1);
+}
 
 }  // namespace tessarine

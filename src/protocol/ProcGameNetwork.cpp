@@ -16,6 +16,7 @@
 #include "protocol/PurchaseMessages.h"
 #include "protocol/Scripts.h"
 #include "shell/GUIManager.h"
+#include "shell/ModeTitle.h"
 #include "shell/ProcPopup.h"
 
 namespace tessarine {
@@ -30,7 +31,9 @@ void query(const char* protocol, const Json::Members& keys) {
   ProcGameQuery::Query(protocol, std::move(json));
 }
 
-void connectionLost() {}
+void connectionLost() {
+  if (ModeTitle::Instance()) ModeTitle::Instance()->ConnectionLost();
+}
 
 }  // namespace
 
@@ -67,7 +70,7 @@ void ProcGameNetwork::QrySelectSlot() {
                                {"JR", 0}});
 }
 void ProcGameNetwork::QryPurchase(const std::string& receipt) {
-  const std::string now = engine::Clock::text("M/d/yyyy h:mm:ss tt", engine::Clock::utcNow(), false);
+  const std::string now = engine::Clock::text("MM/dd/yyyy HH:mm:ss", engine::Clock::utcNow(), false);
   query(Protocol::purchase, {{"RC", receipt}, {"SI", 0}, {"PK", now}, {"II", 0}});
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Static.h"
+
 #include "protocol/IWebResponse.h"
 
 namespace tessarine {

@@ -7,6 +7,7 @@
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
+#include "lobby/UIMyInfo.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
@@ -72,6 +73,7 @@ void WebPurchase::Response::ProcSuccess() {
   if (boosters != 0) my.Chip(my.Chip() + boosters);
   base = less(less(base, info_game::lv_up_get_coin), vipCoins);  // their own popups pay these
   if (PI.size() >= 2 && my.Chip() < base) showReceived(base - my.Chip());
+  if (UIMyInfo::exists()) UIMyInfo::Instance().SetMyInfo(false);
 
   VXP.resize(2);
   my.SetVip(VLV, VXP, vipCoins);

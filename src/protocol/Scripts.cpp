@@ -73,6 +73,10 @@ constexpr Script scripts[] = {
 
 }  // namespace
 
+std::span<const Script> Script::all() {
+  return scripts;
+}
+
 const Script* Script::find(std::string_view name) {
   for (const Script& script : scripts) {
     if (script.name == name) return &script;

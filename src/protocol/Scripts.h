@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <span>
 #include <string_view>
 
 #include "protocol/IWebResponse.h"
@@ -34,6 +35,7 @@ struct Script {
   bool isContainer;  // screens ask it beside the queue too
 
   static const Script* find(std::string_view name);
+  static std::span<const Script> all();
 };
 
 }  // namespace tessarine

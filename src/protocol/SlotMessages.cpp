@@ -5,6 +5,7 @@
 #include "protocol/AnswerParts.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
+#include "rewards/ProcJackpotInfo.h"
 #include "slot/SlotInfo.h"
 #include "slot/SlotList.h"
 #include "slot/WinRange.h"
@@ -36,7 +37,12 @@ void WebSlotSelect::Response::fill() {
   if (BW.size() >= 2) WinRange::Set(0, 0, BW[0], BW[1]);
 }
 
-void WebCheckInfo::Response::fill() {}
+void WebCheckInfo::Response::fill() {
+  for (std::size_t i = 0; i < TH.size(); ++i) {
+    ProcJackpotInfo::Insert(TH[i], entry(NK, i), entry(SN, i), entry(FB, i), entry(JK, i), entry(JW, i),
+                            entry(SL, i), entry(JN, i));
+  }
+}
 
 namespace {
 

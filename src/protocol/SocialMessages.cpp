@@ -2,10 +2,13 @@
 
 #include "foundation/MyInfo.h"
 #include "protocol/NetManager.h"
+#include "rewards/AnalyticsManager.h"
 
 namespace tessarine {
 
-void WebFriendInvite::Response::fill() {}
+void WebFriendInvite::Response::fill() {
+  AnalyticsManager::Instance().FacebookInvite(IN, IR);
+}
 
 void NetManager::FacebookFriends(const std::string& fb, const std::string& tk, List<std::string> friends,
                                  SuccessCallback success, ResponseCallback response) {

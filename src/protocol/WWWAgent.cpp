@@ -5,6 +5,7 @@
 #include "foundation/Debug.h"
 #include "protocol/PacketText.h"
 #include "protocol/ProcQuery.h"
+#include "rewards/AnalyticsManager.h"
 
 namespace tessarine {
 
@@ -84,7 +85,7 @@ engine::Routine WWWAgent::Request(WWWAgent agent, std::string url, WebRequest::F
 std::string WWWAgent::handle(const std::string& url, const std::string& text) const {
   if (*Debug::showDebugMessages) {
     Debug::Log(fmt::format("[PACKET_RECV] WWWAgent.Request():: Response Succeed.(url={}, text={})", url,
-                           packetLog(text)));
+                           unescaped(packetLog(text))));
   }
   try {
     const std::unique_ptr<IWebResponse> answer = read(text);
@@ -93,9 +94,11 @@ std::string WWWAgent::handle(const std::string& url, const std::string& text) co
       return {};
     }
     Debug::LogError("WWWAgent.OnResponse():: JsonReader Failed");
+    AnalyticsManager::Instance().SendString("JsonReader Failed");
     return "JsonReader Failed";
   } catch (const std::exception& failure) {
     Debug::LogError(fmt::format("WWWAgent.OnResponse():: JsonReader Exception.({})", failure.what()));
+    AnalyticsManager::Instance().SendString(failure.what());
     return failure.what();
   }
 }
