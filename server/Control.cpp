@@ -7,6 +7,7 @@ namespace {
 
 const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
 const std::set<std::string> onTheWay = {"timeout", "drop", "delay"};
+const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "drop", "delay"}};
 
 // Keys and tokens stay between the two who know them.
 Json withoutKeys(Json message) {
@@ -84,17 +85,14 @@ Control::Fault Control::take(const std::string& script, bool way) {
   const auto fault = std::find_if(faults_.begin(), faults_.end(), [&](const Fault& fault) {
     return kinds.count(fault.kind) && (fault.script.empty() || fault.script == script);
   });
+  Fault taken;
   if (fault != faults_.end()) {
-    const Fault taken = *fault;
+    taken = *fault;
     faults_.erase(fault);
-    return taken;
+  } else if (game_.random.chance(rate_ / 2)) {
+    taken.kind = mishaps[way][game_.random.below(3)];
   }
-  if (!game_.random.chance(rate_ / 2)) return {};
-  const std::vector<Fault> mishaps =
-      way ? std::vector<Fault>{{"", "drop", {}}, {"", "timeout", {}}, {"", "delay", 0.2}}
-          : std::vector<Fault>{
-                {"", "status", 500}, {"", "status", 503}, {"", "garbage", {}}, {"", "code", failed}};
-  return mishaps[game_.random.below(static_cast<int>(mishaps.size()))];
+  return taken;
 }
 
 std::optional<Reply> Control::instead(const std::string& script) {

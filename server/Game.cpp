@@ -129,7 +129,8 @@ std::string Game::scriptName(const std::string& path) {
   return "";
 }
 
-Reply Game::script(const Request& request, std::int64_t now) {
+Reply Game::script(const Request& request, std::int64_t time) {
+  now = time;
   const std::string name = scriptName(request.path);
   const Json in = readMessage(request.body);
   const std::int64_t id = in.contains("ID") && in["ID"].is_number() ? in["ID"].get<std::int64_t>() : 0;
@@ -145,7 +146,7 @@ Reply Game::script(const Request& request, std::int64_t now) {
 
   Reply reply;
   try {
-    Json fields = answer(name, request.query, in, now);
+    Json fields = answer(name, request.query, in);
     accounts.commit();
     reply.body = Json{{"EC", fields.value("EC", 0)}}.dump();
     fields.erase("EC");
@@ -160,7 +161,7 @@ Reply Game::script(const Request& request, std::int64_t now) {
   return reply;
 }
 
-Json Game::answer(const std::string& name, const std::string& form, const Json& in, std::int64_t now) {
+Json Game::answer(const std::string& name, const std::string& form, const Json& in) {
   if (reports.count(name)) return Json::object();
   if (name == "login.php") return login(*this, in, now);
 

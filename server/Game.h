@@ -49,7 +49,7 @@ class Game {
   Game(const std::filesystem::path& source, const std::filesystem::path& data, std::uint64_t seed);
 
   static std::string scriptName(const std::string& path);  // empty when the path names none
-  Reply script(const Request& request, std::int64_t now);
+  Reply script(const Request& request, std::int64_t time);
 
   std::string signIn(Account& account, const std::string& device);  // gives a new access key
   void forgetKeys() { keys_.clear(); }
@@ -73,6 +73,7 @@ class Game {
   Random random;
   int socketPort = 0;
   std::int64_t lastSignedIn = 0;
+  std::int64_t now = 0;  // of the latest request, for what happens between requests
 
  private:
   struct Key {
@@ -82,7 +83,7 @@ class Game {
   struct Undelivered {
     std::string request, answer;
   };
-  Json answer(const std::string& name, const std::string& form, const Json& in, std::int64_t now);
+  Json answer(const std::string& name, const std::string& form, const Json& in);
 
   std::map<int, std::unique_ptr<Dealer>> dealers_;
   std::map<std::string, Key> keys_;

@@ -9,6 +9,7 @@
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <charconv>
+#include <cstdio>
 #include <deque>
 #include <map>
 
@@ -49,6 +50,16 @@ Request readRequest(const http::request<http::string_body>& message) {
   return request;
 }
 
+// One request that goes wrong ends neither its connection nor the program.
+template <class Action>
+void guarded(const Action& action) {
+  try {
+    action();
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "server: %s\n", error.what());
+  }
+}
+
 }  // namespace
 
 struct Net::Loop {
@@ -77,7 +88,9 @@ struct Net::Loop {
       http::request_parser<http::string_body> parser;
       parser.body_limit(largestBody);
       if (auto [error, size] = co_await http::async_read(socket, buffer, parser, result); error) co_return;
-      const Reply reply = handlers.request(readRequest(parser.get()));
+      Reply reply;
+      reply.status = 500;
+      guarded([&] { reply = handlers.request(readRequest(parser.get())); });
       if (reply.delay > 0) {
         asio::steady_timer timer(context, std::chrono::milliseconds(static_cast<long>(reply.delay * 1000)));
         co_await timer.async_wait(result);
@@ -111,7 +124,7 @@ struct Net::Loop {
     asio::co_spawn(context, writeFrames(client), asio::detached);
     for (beast::flat_buffer buffer;; buffer.clear()) {
       if (auto [error, size] = co_await stream.async_read(buffer, result); error) break;
-      handlers.text(number, beast::buffers_to_string(buffer.data()));
+      guarded([&] { handlers.text(number, beast::buffers_to_string(buffer.data())); });
     }
     clients.erase(number);
     client->open = false;
@@ -137,7 +150,7 @@ struct Net::Loop {
     for (;;) {
       timer.expires_after(std::chrono::milliseconds(static_cast<long>(seconds * 1000)));
       co_await timer.async_wait(result);
-      action();
+      guarded(action);
     }
   }
 

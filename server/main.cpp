@@ -8,6 +8,7 @@
 #include "Content.h"
 #include "Control.h"
 #include "Recorder.h"
+#include "Rooms.h"
 
 namespace {
 
@@ -105,6 +106,7 @@ void serve(const Options& options) {
 
   Net* live = nullptr;
   Control control(game, [&](const std::string& frame) { live->send(0, frame); });
+  Rooms rooms(game, [&](int client, const std::string& frame) { live->send(client, frame); });
   const auto answer = [&](const Request& request) -> Reply {
     if (request.path == "/control.php") return controlled(control, request);
     const std::string script = Game::scriptName(request.path);
@@ -116,8 +118,11 @@ void serve(const Options& options) {
     control.befall(script, reply);
     return reply;
   };
-  Net net(options.port, options.socketPort, authority, {answer, [](int, const std::string&) {}, [](int) {}});
+  Net net(options.port, options.socketPort, authority,
+          {answer, [&](int client, const std::string& text) { rooms.text(client, text); },
+           [&](int client) { rooms.closed(client); }});
   live = &net;
+  net.every(Rooms::beat, [&] { rooms.step(); });
   game.socketPort = net.socketPort();
 
   const Json ready{{"http", net.port()},
