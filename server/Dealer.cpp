@@ -15,7 +15,14 @@ std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
   return std::make_unique<Dealer>(machine);
 }
 
-Dealer::Dealer(const Machine& machine) : meters(machine.jackpots.size()), machine_(machine) {}
+Dealer::Dealer(const Machine& machine) : meters(machine.jackpots.size()), machine_(machine) {
+  const int wheel = machine.data.contains("wheel") ? machine.data["wheel"]["symbol"].get<int>() : blank;
+  for (const Symbol& symbol : machine.symbols) {
+    chances_.push_back(symbol.chance);
+    plainChances_.push_back(symbol.id > wild ? 0 : symbol.chance);
+    freeChances_.push_back(symbol.id == wheel ? 0 : symbol.chance);
+  }
+}
 
 std::vector<double> Dealer::bases() const {
   std::vector<double> bases;
@@ -48,18 +55,13 @@ Deal Dealer::pick(Play&, Random&) {
 }
 
 Window Dealer::deal(Random& random, bool free) const {
-  std::vector<double> chances, plain;
-  const int bonus = free && machine_.data.contains("wheel") ? machine_.data["wheel"]["symbol"].get<int>() : 0;
-  for (const Symbol& symbol : machine_.symbols) {
-    chances.push_back(symbol.id == bonus ? 0 : symbol.chance);
-    plain.push_back(symbol.id > wild ? 0 : symbol.chance);
-  }
   // A reel shows one special symbol at most.
   std::vector<bool> special(machine_.reels);
   Window window;
   for (int i = 0; i < machine_.rows * machine_.reels; ++i) {
     const int reel = i % machine_.reels;
-    window.push_back(machine_.symbols[random.weighted(special[reel] ? plain : chances)].id);
+    const auto& chances = special[reel] ? plainChances_ : free ? freeChances_ : chances_;
+    window.push_back(machine_.symbols[random.weighted(chances)].id);
     special[reel] = special[reel] || window.back() > wild;
   }
   return window;

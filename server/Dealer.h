@@ -55,7 +55,10 @@ class Dealer {
   Window scatter(Window window, int symbol, int times, Random& random) const;
 
   const Machine& machine_;
+  std::vector<double> chances_;  // of each symbol
 
  private:
+  std::vector<double> plainChances_;  // without special symbols
+  std::vector<double> freeChances_;   // in free games, which never start a wheel
   Window next_;
 };

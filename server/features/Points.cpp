@@ -1,13 +1,11 @@
 #include "Points.h"
 
 Window Points::deal(Random& random, bool) const {
-  std::vector<double> chances;
-  for (const Symbol& symbol : machine_.symbols) chances.push_back(symbol.chance);
   const double blanks = machine_.data["blanks"];
   Window window(machine_.rows * machine_.reels, blank);
   for (int reel = 0; reel < machine_.reels; ++reel)
     for (int row = random.chance(blanks) ? 0 : 1; row < machine_.rows; row += 2)
-      window[row * machine_.reels + reel] = machine_.symbols[random.weighted(chances)].id;
+      window[row * machine_.reels + reel] = machine_.symbols[random.weighted(chances_)].id;
   return window;
 }
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <sys/types.h>
+
+// The real server program on free ports, with accounts of its own, and a player who talks to it.
+class RunningServer {
+ public:
+  using Json = nlohmann::json;
+  struct Answer {
+    long status = 0;  // 0: the connection broke or nothing came in time
+    std::string body;
+  };
+
+  RunningServer();
+  ~RunningServer();
+  void kill();  // at once, whatever it is doing
+  void start();
+
+  std::string address(const std::string& path) const;
+  int socketPort() const { return ready_["socket"]; }
+  std::string authority() const { return ready_["authority"]; }
+
+  Answer request(const std::string& path, const std::string& body, long milliseconds = 20000) const;
+  // Signs the player in; afterwards `send` speaks for him.
+  Json signIn(const std::string& device = "device");
+  Json send(const std::string& script, Json message = Json::object()) const;
+  std::string message(Json message) const;  // a request body with the player's keys
+  Json control(const Json& order) const;
+
+  std::int64_t id = 0;
+  std::string certificateKey, accessKey;
+
+ private:
+  std::filesystem::path folder_;
+  pid_t process_ = 0;
+  Json ready_;
+};

@@ -1,0 +1,262 @@
+#include <curl/curl.h>
+#include <gtest/gtest.h>
+
+#include "server/RunningServer.h"
+
+namespace {
+
+using Json = RunningServer::Json;
+
+class Server : public testing::Test {
+ protected:
+  void enter(int machine) {
+    ASSERT_EQ(server.send("slot_select.php", {{"SI", machine}, {"BT", 100.0}})["EC"], 0);
+  }
+  Json spin(int machine = 2, int bet = 100) {
+    return server.send("slot_spin.php", {{"SI", machine}, {"BT", bet}, {"BD", 0}, {"AT", "N"}});
+  }
+  void next(const Json& outcome) { server.control({{"do", "next window"}, {"value", outcome}}); }
+  std::int64_t balance() { return server.control({{"do", "account"}})["balance"]; }
+
+  RunningServer server;
+};
+
+TEST_F(Server, EveryScriptAnswersWithItsKeys) {
+  const Json welcome = server.signIn();
+  EXPECT_EQ(welcome["CH"], 1000000);
+  EXPECT_EQ(welcome["WC"], 1000000);
+  EXPECT_GE(Json::parse(welcome["VID"].get<std::string>()).size(), 16u);
+  enter(2);
+  next("big win");
+  const struct {
+    const char* script;
+    Json message;
+    const char* keys;
+  } cases[] = {
+      {"slot_list.php", {{"OS", 2}}, "DP DX DY OP SL SC LN JP BT JL LV FC"},
+      {"slot_select.php", {{"SI", 2}}, "AV BT BL JD JC PD BW"},
+      {"slot_spin.php", {{"SI", 2}, {"BT", 100}}, "DV SB WL FC CH LV XP LC JD JC BWKD WBIT VLV VXP VLC IBWC"},
+      {"bonus.php", {{"BK", 1}}, "BK CH BC VP IBWC LC FR BD BP"},
+      {"bonus.php", {{"BK", 5}}, "BK CH BC VP IBWC DX DT"},
+      {"bonus.php", {{"BK", 12}, {"VI", ""}, {"SI", 0}, {"BM", 1}}, "BK CH BC VP IBWC BM VN VT"},
+      {"link_reward.php", {{"LI", R"({"Type":"mail","LinkToken":"t"})"}}, "CH LI LT RC"},
+      {"facebook_share_reward.php", {{"LK", "a"}, {"BT", 7}}, "CH RC RN"},
+      {"facebook_login.php", {{"FB", "5"}, {"TK", "t"}, {"RC", 0}}, "ID CK BC NK CH LV"},
+      {"facebook_friends.php", {{"FL", {"100001", nullptr}}}, "FB NK LV CH FC GC GT"},
+      {"facebook_friends_chip_gift.php", {{"FC", {50001}}}, "FC"},
+      {"facebook_friends_invite.php", {{"FL", {"8"}}}, "FL IN IR"},
+      {"inbox_list.php", {{"IB", 0.0}}, "IB NK IK IC IT"},
+      {"inbox.php", {{"IB", 1}, {"AL", 0}}, "CH IC IN"},
+      {"player_info.php", {{"FC", 0}}, "CH LV XP WC JP BG SP FC VLV VXP"},
+      {"rank.php", {{"RK", 2}, {"FL", Json::array()}}, "KD MK MC RK CH LV FB FC TM NK"},
+      {"thumbnail_change.php", {{"TM", 3}, {"NK", "Ann"}}, ""},
+      {"notice_list.php", {{"SI", 0}}, "NS NC NT RT RN"},
+      {"notice.php", {{"NS", 1}}, "CH NS RT RN"},
+      {"check_info.php", {{"SI", 0}}, "TH NK FB JK JW SL SN JN"},
+      {"purchase.php",
+       {{"RC", "coin_0499"}, {"II", 0}},
+       "CH BP PI PP PCL II PC SO OI RBT RBR PMX VLV VXP VLC WB WBC WBP WBI WBL IBWC"},
+      {"_spin_statistics.php",
+       {{"SI", 0}},
+       "CH WC UC BW SW MW GR MJ MN FW PW SP WN BWC SWC MWC GRC MJC MNC FI PI UP"},
+      {"client_ip.php", Json::object(), "IP OF"},
+      {"resume.php", Json::object(), "BD BT"},
+      {"ping.html", Json::object(), "T"},
+      {"game_option.php", {{"PS", 1}}, ""},
+      {"purchase_log.php", {{"PI", "coin_0499"}, {"ST", 0}}, ""},
+      {"zTest/_client_log.php", Json::object(), ""},
+      {"LIVE/slot_list.php", Json::object(), "SL"},
+  };
+  for (const auto& [script, message, keys] : cases) {
+    const Json answer = server.send(script, message);
+    EXPECT_EQ(answer["EC"], 0) << script << " " << answer;
+    std::istringstream names(keys);
+    for (std::string name; names >> name;) EXPECT_TRUE(answer.contains(name)) << script << " lacks " << name;
+  }
+}
+
+TEST_F(Server, SaysWhoMayNotAskAndWhatMakesNoSense) {
+  server.signIn();
+  enter(2);
+  const std::string good = server.accessKey;
+  EXPECT_EQ(spin(2, 150)["EC"], -100) << "no such bet";
+  EXPECT_EQ(spin(2, 20000)["EC"], -100) << "a bet for a higher level";
+  EXPECT_EQ(spin(1)["EC"], -100) << "another machine than the one selected";
+  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["EC"], -100) << "no free games won";
+  EXPECT_EQ(server.send("bonus.php", {{"BK", 1}})["EC"], 0);
+  EXPECT_EQ(server.send("bonus.php", {{"BK", 1}})["EC"], -100) << "the wheel turns once a day";
+  EXPECT_EQ(server.send("slot_spin.php", {{"SI", {1}}, {"BT", "x"}})["EC"], -100);
+  EXPECT_EQ(balance(), 1000000 + server.control({{"do", "account"}})["lastWheel"].get<int>());
+
+  server.accessKey = "unknown";
+  EXPECT_EQ(spin()["EC"], -9999);
+  server.accessKey = good;
+  const std::string key = std::exchange(server.certificateKey, "wrong");
+  EXPECT_EQ(server.signIn()["EC"], -200);
+  server.certificateKey = key;
+  server.control({{"do", "sign in elsewhere"}});
+  EXPECT_EQ(spin()["EC"], -109);
+  const std::int64_t before = balance();
+  EXPECT_EQ(server.send("purchase.php", {{"RC", "coin_0499"}})["EC"], -108);
+  EXPECT_EQ(balance(), before + 600000) << "what was paid for reaches the account";
+  EXPECT_EQ(server.signIn()["EC"], 0);
+  EXPECT_EQ(spin()["EC"], 0);
+  server.control({{"do", "forget keys"}});
+  EXPECT_EQ(spin()["EC"], -9999);
+}
+
+TEST_F(Server, FreeGamesAndWheelPayWhatTheyShow) {
+  server.signIn();
+  enter(2);
+  next("free games");
+  Json answer = spin();
+  std::int64_t shown = answer["CH"];
+  EXPECT_EQ(shown, 1000000 - 2500);
+  for (int left = answer["DV"]; left > 0; --left) {
+    answer = server.send("slot_free_spin.php", {{"SI", 2}});
+    ASSERT_EQ(answer["FS"].size(), 3u);
+    for (const Json& record : answer["FS"]) shown += record["DV"].get<int>() * 100;
+    ASSERT_EQ(answer["CH"], shown);
+  }
+  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["EC"], -100);
+
+  enter(1);
+  next("jackpot");
+  answer = spin(1);
+  shown = answer["CH"];
+  const double base = answer["JD"][1], meter = answer["JC"][1];
+  answer = server.send("slot_pick.php", {{"SI", 1}});
+  const int index = answer["JK"].get<int>() - 100;
+  if (index == 1) {
+    EXPECT_EQ(answer["CH"], shown + base * 100 + meter);
+  }
+  EXPECT_GT(answer["CH"], shown);
+  EXPECT_EQ(spin(1)["JC"][index], 5) << "the meter has started again";
+}
+
+TEST_F(Server, ABoosterDoublesTheWholeRound) {
+  server.signIn();
+  enter(2);
+  server.control({{"do", "account"}, {"set", {{"boosters", 1}}}});
+  next("win");
+  Json answer = spin();
+  EXPECT_EQ(answer["IBWC"], 0);
+  EXPECT_EQ(answer["CH"], 1000000 - 2500 + 2 * 100 * answer["DV"].get<int>());
+}
+
+TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
+  server.signIn();
+  enter(2);
+  next("free games");
+  spin();
+  server.send("slot_free_spin.php", {{"SI", 2}});
+  enter(37);
+  const Json account = server.control({{"do", "account"}});
+  EXPECT_EQ(account["play"]["free"], 0);
+  ASSERT_LE(account["inbox"].size(), 1u);
+  for (const Json& gift : account["inbox"]) {
+    const std::int64_t before = balance();
+    EXPECT_EQ(server.send("inbox.php", {{"IB", gift["number"]}, {"AL", 0}})["CH"],
+              before + gift["coins"].get<int>());
+    EXPECT_EQ(server.send("inbox.php", {{"IB", gift["number"]}, {"AL", 0}})["EC"], -1) << "collected before";
+  }
+}
+
+TEST_F(Server, LevelUpPaysAndStartsAgain) {
+  server.signIn();
+  enter(2);
+  server.control({{"do", "account"}, {"set", {{"experience", 490}, {"vipPoints", 995}}}});
+  next("loss");
+  const Json answer = spin();
+  EXPECT_EQ(answer["LV"], 2);
+  EXPECT_EQ(answer["XP"], Json({0, 600}));
+  EXPECT_EQ(answer["LC"], Json({20000}));
+  EXPECT_EQ(answer["VLV"], 1);
+  EXPECT_EQ(answer["VLC"], Json({100000}));
+  EXPECT_EQ(answer["CH"], 1000000 - 2500 + 20000 + 100000);
+}
+
+TEST_F(Server, AnAnswerLostOnItsWayIsGivenAgainAndCountsOnce) {
+  server.signIn();
+  enter(2);
+  const std::string bet = server.message({{"SI", 2}, {"BT", 100}, {"BD", 0}, {"AT", "N"}});
+  for (const char* kind : {"drop", "timeout"}) {
+    next("loss");
+    const std::int64_t before = balance();
+    server.control({{"do", "fault"}, {"script", "slot_spin.php"}, {"kind", kind}});
+    EXPECT_EQ(server.request("slot_spin.php", bet, 300).status, 0) << kind;
+    EXPECT_EQ(balance(), before - 2500) << kind;
+    const Json again = Json::parse(server.request("slot_spin.php", bet).body);
+    EXPECT_EQ(again["CH"], before - 2500) << kind;
+    next("loss");
+    EXPECT_EQ(Json::parse(server.request("slot_spin.php", bet).body)["CH"], before - 5000)
+        << "a new spin is a new bet";
+  }
+}
+
+TEST_F(Server, FaultsReplaceAnAnswerAndChangeNothing) {
+  server.signIn();
+  enter(2);
+  const std::string bet = server.message({{"SI", 2}, {"BT", 100}});
+  const struct {
+    const char* kind;
+    Json value;
+    long status;
+    const char* body;
+  } cases[] = {{"status", 503, 503, "<html>"},
+               {"garbage", nullptr, 200, "<html>"},
+               {"empty", nullptr, 200, ""},
+               {"shape", nullptr, 200, "{\"EC\":0"},
+               {"code", -9999, 200, "{\"EC\":-9999}"},
+               {"text", "{}", 200, "{}"}};
+  for (const auto& [kind, value, status, body] : cases) {
+    server.control({{"do", "fault"}, {"script", "slot_spin.php"}, {"kind", kind}, {"value", value}});
+    const auto answer = server.request("slot_spin.php", bet);
+    EXPECT_EQ(answer.status, status) << kind;
+    EXPECT_EQ(answer.body.rfind(body, 0), 0u) << kind << ": " << answer.body;
+  }
+  EXPECT_EQ(balance(), 1000000);
+}
+
+TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
+  server.signIn();
+  enter(2);
+  std::int64_t shown = 1000000;
+  for (int kills = 0; kills < 3; ++kills) {
+    for (int i = 0; i < 30; ++i) shown = spin()["CH"];
+    server.kill();
+    server.start();
+    EXPECT_EQ(spin()["EC"], -9999) << "a restarted server asks for a new sign-in";
+    EXPECT_EQ(server.signIn()["CH"], shown);
+    enter(2);
+  }
+  server.id = 0;
+  server.certificateKey.clear();
+  EXPECT_EQ(server.signIn()["WC"], 0) << "the device finds its guest again";
+}
+
+TEST_F(Server, ShipsFilesAndNothingAboveThem) {
+  const Json balanceFile = Json::parse(server.request("json/info_qa.json", "").body);
+  EXPECT_EQ(balanceFile["server_check"].size(), 4u);
+  EXPECT_FALSE(balanceFile["product_ids"].empty());
+  EXPECT_EQ(server.request("json//info_feed.json", "").status, 200);
+  for (const char* path :
+       {"json/none.json", "slot_list.php222", "%2e%2e/data/accounts.db", "data/../../data/accounts.db"})
+    EXPECT_EQ(server.request(path, "").status, 404) << path;
+}
+
+TEST_F(Server, LiveSocketShowsACertificateOfItsAuthority) {
+  const auto handshake = [&](const char* authority) {
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
+    curl_easy_setopt(curl.get(), CURLOPT_URL,
+                     ("https://127.0.0.1:" + std::to_string(server.socketPort())).c_str());
+    curl_easy_setopt(curl.get(), CURLOPT_NOPROXY, "*");
+    curl_easy_setopt(curl.get(), CURLOPT_CONNECT_ONLY, 1L);
+    if (authority) curl_easy_setopt(curl.get(), CURLOPT_CAINFO, authority);
+    return curl_easy_perform(curl.get());
+  };
+  EXPECT_EQ(handshake(server.authority().c_str()), CURLE_OK);
+  EXPECT_NE(handshake(nullptr), CURLE_OK) << "nobody else vouches for it";
+}
+
+}  // namespace
