@@ -115,7 +115,7 @@ class Transfer final : public WebRequest {
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_ACCEPT_ENCODING, "");
-    set(CURLOPT_BUFFERSIZE, 512L * 1024);
+    set(CURLOPT_BUFFERSIZE, 64L * 1024);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // dropping a request doesn't wait for a name to be resolved
     if (!state->authority.empty()) set(CURLOPT_CAINFO, state->authority.c_str());  // beside the system's own

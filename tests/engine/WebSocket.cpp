@@ -191,6 +191,9 @@ TEST_F(Socket, RefusesWhomItCannotTrust) {
   const std::string refused = "couldn't connect to host safely: its certificate is not trusted, closed 1006";
   EXPECT_EQ(storyOf("wss://127.0.0.1" + server.port), refused) << "the certificate is for another name";
   WebRequest::setAuthority("");
+  const auto page = WebRequest::get("https://localhost" + server.port);
+  for (int i = 0; i < 500 && !page->done(); ++i) WebRequest::step(20);
+  EXPECT_EQ(page->error(), "couldn't connect to host safely: its certificate is not trusted");
   EXPECT_EQ(storyOf("wss://localhost" + server.port), refused);
   EXPECT_EQ(storyOf("wss://localhost:1"), "couldn't connect to host, closed 1006");
   EXPECT_EQ(storyOf("ws://localhost:1"), "could not resolve host, closed 1006");

@@ -1,0 +1,92 @@
+#include "engine/Device.h"
+
+#include <SDL_misc.h>
+#include <openssl/rand.h>
+#include <sys/statvfs.h>
+#include <sys/utsname.h>
+
+#include "engine/Log.h"
+#include "engine/Static.h"
+#include "engine/Storage.h"
+
+namespace engine {
+namespace {
+
+struct State {
+  DeviceFacts facts;
+  bool hasPerson = false;
+  bool quits = false;
+  std::string lastAddress;
+};
+Static<State> state;
+
+constexpr std::pair<std::string_view, const char*> languages[] = {
+    {"ar", "Arabic"},     {"cs", "Czech"},      {"da", "Danish"},    {"de", "German"},     {"es", "Spanish"},
+    {"fi", "Finnish"},    {"fr", "French"},     {"hu", "Hungarian"}, {"id", "Indonesian"}, {"it", "Italian"},
+    {"ja", "Japanese"},   {"ko", "Korean"},     {"nb", "Norwegian"}, {"nl", "Dutch"},      {"pl", "Polish"},
+    {"pt", "Portuguese"}, {"ru", "Russian"},    {"sv", "Swedish"},   {"th", "Thai"},       {"tr", "Turkish"},
+    {"uk", "Ukrainian"},  {"vi", "Vietnamese"}, {"zh", "Chinese"},
+};
+
+// "de_AT.UTF-8" tells language and country; "C" and none leave them as they are.
+void readLocale(std::string_view locale, DeviceFacts& facts) {
+  for (const auto& [code, name] : languages) {
+    if (locale.substr(0, 2) == code) facts.language = name;
+  }
+  if (locale.size() >= 5 && locale[2] == '_') facts.country = locale.substr(3, 2);
+}
+
+std::string keptId() {
+  constexpr const char* name = "device.id";
+  if (const auto kept = Files::read(name); kept && kept->size() == 32) return *kept;
+  unsigned char random[16];
+  RAND_bytes(random, sizeof(random));
+  std::string id;
+  for (const unsigned char byte : random) id += fmt::format("{:02x}", byte);
+  Files::write(name, id);
+  return id;
+}
+
+}  // namespace
+
+DeviceFacts& Device::facts() {
+  return state->facts;
+}
+
+std::int64_t Device::freeStorage() {
+  struct statvfs disk;
+  const std::int64_t most = facts().freeStorage;
+  if (Files::folder().empty() || statvfs(Files::folder().c_str(), &disk) != 0) return most;
+  return std::min(most, static_cast<std::int64_t>(disk.f_bavail) * static_cast<std::int64_t>(disk.f_frsize));
+}
+
+void Device::recognise() {
+  utsname system;
+  if (uname(&system) == 0) facts().system = fmt::format("{} {}", system.sysname, system.release);
+  for (const char* variable : {"LANG", "LC_ALL"}) {
+    if (const char* locale = std::getenv(variable)) readLocale(locale, facts());
+  }
+  facts().id = keptId();
+  state->hasPerson = true;
+}
+
+void Device::openAddress(const std::string& url) {
+  state->lastAddress = url;
+  Log::write("open " + url);
+  const bool isPage = url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
+  if (state->hasPerson && isPage && SDL_OpenURL(url.c_str()) != 0) Log::warning("no browser opened the page");
+}
+
+const std::string& Device::lastAddress() {
+  return state->lastAddress;
+}
+
+void Device::quit() {
+  state->quits = true;
+}
+
+bool Device::quits() {
+  return state->quits;
+}
+
+}  // namespace engine
