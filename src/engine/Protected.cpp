@@ -25,8 +25,10 @@ std::string randomBytes(std::size_t size) {
 }
 
 std::optional<std::string> deviceKey(bool isMade) {
-  if (auto kept = Files::read(keyFile); kept && kept->size() == keySize) return kept;
-  if (!isMade) return {};
+  const auto kept = Files::read(keyFile);
+  if (kept && kept->size() == keySize) return kept;
+  const bool isUnreadable = !kept && Files::exists(keyFile);  // it may be back next time
+  if (!isMade || isUnreadable) return {};
   const std::string fresh = randomBytes(keySize);
   if (!Files::write(keyFile, fresh)) return {};
   return fresh;
