@@ -14,6 +14,7 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_obj.h"
+#include "shell/ProcTouchEff.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 
@@ -77,6 +78,8 @@ void ProcRapidSpin::ProcTouch() {
       is_finger = false;
     } else {
       time_finger += engine::Clock::delta();
+      const float past = time_finger - holdTime();
+      if (past >= 0 && past < 1) ProcTouchEff::Hold(finger->pixels.x, finger->pixels.y);
     }
     return;
   }
@@ -97,7 +100,10 @@ bool ProcRapidSpin::IsClick() {
   if (slotInfo().IsTableGame || !myInfo().localData.IsTouch) return false;
   if (Input::pressed(engine::Key::Space)) return true;
   const auto& touches = Input::touches();
-  return std::any_of(touches.begin(), touches.end(), touchesReels);
+  const auto tap = std::find_if(touches.begin(), touches.end(), touchesReels);
+  if (tap == touches.end()) return false;
+  ProcTouchEff::Touch(tap->pixels.x, tap->pixels.y);
+  return true;
 }
 
 float ProcRapidSpin::GetProtage() {

@@ -99,6 +99,11 @@ bool Slot::acts() {
 void Slot::OnClickUserInfoButton() {
   if (offLine() || !opens("OnClickUserInfoButton")) return;
   ShowPopup();
+  GUIManager& gui = GUIManager::Instance();  // without a name the dialog shows the player's own profile
+  gui.UserInfoName.clear();
+  gui.UserInfoFace = nullptr;
+  gui.UserInfoPreState.clear();
+  gui.ShowDialog("DCUserInfo");
 }
 
 void Slot::OnClickInfoButton() {

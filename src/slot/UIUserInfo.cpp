@@ -32,7 +32,7 @@ void UIUserInfo::NickNameSet() {
 }
 
 void UIUserInfo::PicImageSet() {
-  if (picImage) picImage->picture = myInfo().MyFace;
+  if (picImage && myInfo().MyFace) picImage->picture = myInfo().MyFace;
 }
 
 void UIUserInfo::UpdateUserInfo(bool bInit) {
