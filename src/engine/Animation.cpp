@@ -341,6 +341,7 @@ void Animator::set(std::string_view name, Parameter::Kind kind, int value) {
   if (known->value == value) return;
   known->value = value;
   ++known->changes;
+  waiting_ = true;
 }
 
 void Animator::setBool(std::string_view name, bool value) {
@@ -417,6 +418,7 @@ void Animator::enter(int number) {
   const auto last = std::exchange(run_, nullptr);
   if (state.clip) run_ = std::make_shared<ClipRun>(object(), state.clip, speed_ * state.speed);
   state_ = number;
+  waiting_ = true;
   if (!untouched_) untouched_ = std::make_shared<Untouched>();
   const auto run = run_;
   untouched_->change(last.get(), run.get());
@@ -521,13 +523,13 @@ void Animator::hidden() {
 void Animator::step() {
   if (state_ < 0) return;
   // A few states may be passed in one frame; more than that is a circle.
-  for (int i = 0; i < 8 && state_ >= 0 && leadOn();) ++i;
+  for (int i = 0; i < 8 && waiting_ && state_ >= 0; ++i) waiting_ = leadOn();
   if (!run_ || run_->ended || state_ < 0) return;
   const auto run = run_;
   const float speed = speed_ * controller->states[static_cast<std::size_t>(state_)].speed;
   run->step(Clock::delta() * speed,
             [&] { return run == run_ && state_ >= 0 && !doomed() && !object().doomed(); });
-  if (run == run_ && run->ended && state_ >= 0) leadOn();
+  if (run == run_ && run->ended && state_ >= 0) waiting_ = leadOn();
 }
 
 static const Class<ClipPlayer> clipPlayer("ClipPlayer", [](auto& c) {

@@ -188,6 +188,7 @@ class Animator : public Component {
   std::shared_ptr<class Untouched> untouched_;  // values from before the animator moved them
   int state_ = -1;                              // none while hidden
   float speed_ = 1;
+  bool waiting_ = false;  // for a look at the ways, since something has changed
 };
 
 }  // namespace engine

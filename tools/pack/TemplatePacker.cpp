@@ -575,6 +575,7 @@ void checkClips(const SceneObject& written, const Object& object, std::vector<st
       mistakes.emplace_back(
           Mistake(track.place, "there is no object \"" + path + "\" below \"" + object.name() + "\"").what());
     }
+    if (object.components().size() < written.components.size()) continue;  // a class is unknown already
     for (const SceneValue& event : clip.entries[4].entries) {
       const std::string& method = event.entries[1].text;
       const auto& components = object.components();
