@@ -97,10 +97,19 @@ void Reel::Spinning() {
   speed = speed < set.maxSpeed ? speed + set.speed : set.maxSpeed;
   fixedSpeed = GetSpeed(speed);
   scroll([&](int, Symbol& cell) {
-    cell.SetSymbol(set.reelStrips(index, stopIndexCount), 0);
+    cell.SetSymbol(nextFiller(), 0);
     cell.ChangeState(Symbol::States::Spin);
-    stopIndexCount = (stopIndexCount + 1) % set.reelStripsLength;
   });
+}
+
+int Reel::nextFiller() {
+  const int symbol = reelMachine->reelStrips(index, stopIndexCount);
+  stopIndexCount = (stopIndexCount + 1) % reelMachine->reelStripsLength;
+  return symbol;
+}
+
+int Reel::symbolAbove(int landed) {
+  return reelMachine->reelStrips(index, (stopIndex + landed + 1) % reelMachine->reelStripsLength);
 }
 
 void Reel::Stopping() {
@@ -109,10 +118,9 @@ void Reel::Stopping() {
   fixedSpeed = GetSpeed(speed);
   scroll([&](int place, Symbol& cell) {
     const int landed = stopSymbolCount++;
-    // The result's rows come in from the bottom up; the top one and what follows lie in the strip.
-    const int symbol = landed < set.reelRows - 1
-                           ? set.serverReelStrips(set.reelRows - 1 - landed, index)
-                           : set.reelStrips(index, (stopIndex + landed + 1) % set.reelStripsLength);
+    // The result's rows come in from the bottom up.
+    const int symbol =
+        landed < set.reelRows ? set.serverReelStrips(set.reelRows - 1 - landed, index) : symbolAbove(landed);
     if (landed < set.reelRows) {
       SetStopSymbolIndex(landed, place);
     } else {

@@ -26,6 +26,8 @@ class Reel : public MonoState {
   virtual void StartSpin() {}
   virtual engine::Routine Spin();
   virtual engine::Routine Stop();
+  virtual int nextFiller();             // comes in next while the reel spins: from the strip
+  virtual int symbolAbove(int landed);  // comes in above the result, after so many rows
   virtual void BounceDown() {}
   virtual void BounceUp() {}
   virtual void EndSpin() {}

@@ -155,7 +155,7 @@ void UIInformation::ShowWinPayLine(const std::string& strInfo, int iWinLine, std
 void UIInformation::InitFreeGames() {
   oldFreeCount = freeCount = 0;
   oldWinChip = winChip = 0;
-  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, 16));
+  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
 }
 
 void UIInformation::CountFreeGame(int count) {
@@ -220,13 +220,13 @@ engine::Routine UIInformation::UpdateFreeWin() {
   timer = 0;
   while (isFreeWin && timer < duration) {
     advance(timer, duration);
-    textWin->set(Util::ShortFormatNumberZero(Util::EaseLinear(oldWinChip, winChip, timer), 16));
+    textWin->set(Util::ShortFormatNumberZero(Util::EaseLinear(oldWinChip, winChip, timer), totalLength));
     co_await engine::nextFrame();
   }
   isFreeWin = false;
   timer = 0;
   oldWinChip = winChip;
-  textWin->set(Util::ShortFormatNumber(winChip, 16));
+  textWin->set(Util::ShortFormatNumber(winChip, totalLength));
 }
 
 void UIInformation::SkipFreeWin() {
@@ -234,7 +234,7 @@ void UIInformation::SkipFreeWin() {
   isFreeWin = false;
   timer = 0;
   oldWinChip = winChip;
-  textWin->set(Util::ShortFormatNumber(winChip, 16));
+  textWin->set(Util::ShortFormatNumber(winChip, totalLength));
   silence(countingSound);
 }
 

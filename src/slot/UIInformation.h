@@ -52,6 +52,7 @@ class UIInformation : public engine::Component {
   float waitingTimer = 0;
   bool isSpinWin = false;
   std::uint64_t oldWinChip = 0, winChip = 0;  // the free games' total: shown, to show
+  int totalLength = 16;
   bool isFreeWin = false, isFreeCount = false;
   bool isOneTimeSoundPlay = false;
   int oldFreeCount = 0, freeCount = 0, oldCount = 0;

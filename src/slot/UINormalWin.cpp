@@ -28,7 +28,12 @@ void UINormalWin::Init(engine::Vec3 pos, engine::Vec3 scale, engine::Object* par
   object().setPosition({0, 0, 0});
   find("WinText")->setScale(scale);
   Init();
+  place(pos);
+}
+
+void UINormalWin::place(engine::Vec3 pos) {
   winText_->object().setPosition(pos);
+  backdrop_->setPosition(pos);
   coins_->setPosition(pos);
 }
 

@@ -19,6 +19,7 @@ class UINormalWin : public engine::Component {
 
   void Init(engine::Vec3 pos, engine::Vec3 scale, engine::Object* parent);
   void Init();  // for one that stands in the machine's template
+  void place(engine::Vec3 pos);
   void SetTotalWinText(engine::Ref<engine::Text> oTextTotalWin, int iTotalWinLen);  // mirrors the count
   void ShowWin(std::uint64_t winChip, engine::Callback<> callback, engine::Callback<> skipFunc,
                const std::string& countingSound, float duration, int length);
