@@ -1,0 +1,13 @@
+#pragma once
+#include "slot/Slot.h"
+
+namespace tessarine {
+
+// What a machine may ask the server for: spins, free spins and picks, each in three forms.
+enum class Ask { Spin, SpinEx, SpinEx2, FreeSpin, FreeSpinEx, FreeSpinEx2, Pick, PickEx, PickEx2 };
+
+// On line the answer comes in a later frame. Off line the next recorded one arrives inside this call:
+// ask last, once everything that the answer lands on stands ready.
+void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure);
+
+}  // namespace tessarine

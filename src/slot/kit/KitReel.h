@@ -1,0 +1,49 @@
+#pragma once
+#include <vector>
+
+#include "shell/Tween.h"
+#include "slot/Reel.h"
+
+namespace tessarine {
+
+class KitReelMachine;
+
+// How a reel comes to rest: it falls below its place by the set's `bounce` and climbs back.
+struct Bounce {
+  struct Climb {
+    float beyond;  // the first climb leads to the place itself; so much further
+    float seconds;
+  };
+  float fall = 0.1f;  // seconds
+  std::vector<Climb> climbs{{0, 0.15f}};
+  Tween::EasingFunction falling = Tween::linear, climbing = Tween::linear;
+
+  static Bounce video() { return {}; }
+  static Bounce soft() { return {0.15f, {{0, 0.1f}}}; }
+  static Bounce slow() { return {0.15f, {{0, 0.5f}}, Tween::linear, Tween::easeOutQuint}; }
+  static Bounce classic() { return {0.06f, {{4, 0.06f}, {-5, 0.04f}, {1, 0.02f}}}; }
+};
+
+// A reel's way through a spin: lifted, spinning until it is released, stopping on the result, falling,
+// back in its place. It moves; what it means that a reel starts, is released, lands or rests is known to
+// its set (KitReelMachine), which it tells.
+class KitReel : public Reel {
+ public:
+  explicit KitReel(Bounce bounce = Bounce::video()) : bounce(std::move(bounce)) {}
+
+  void StartSpin() override;
+  engine::Routine Spin() override;
+  engine::Routine Stop() override;
+  void BounceDown() override;
+  void BounceUp() override;
+  void EndSpin() override;
+  void standStill();  // wherever it is on its way, on the last result
+
+ protected:
+  KitReelMachine& set() const;
+
+ private:
+  const Bounce bounce;
+};
+
+}  // namespace tessarine

@@ -1,0 +1,25 @@
+#include "slot/kit/PayText.h"
+
+#include <fmt/format.h>
+
+#include "engine/Class.h"
+#include "engine/Draw.h"
+
+#include "slot/PayTable.h"
+
+namespace tessarine {
+
+void PayText::created() {
+  std::string lines;
+  for (int run = 5; run > 0; --run) {
+    const auto pay = PayTable::dicPayTable->find(fmt::format("{}_{}", symbol, run));
+    if (pay == PayTable::dicPayTable->end()) continue;
+    if (!lines.empty()) lines += '\n';
+    lines += fmt::format("<color=#ffd75e>{}</color> {}", run, pay->second);
+  }
+  get<engine::Text>()->set(lines);
+}
+
+static const engine::Class<PayText> declared("PayText", [](auto& c) { c.field("symbol", &PayText::symbol); });
+
+}  // namespace tessarine
