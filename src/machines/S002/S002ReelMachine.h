@@ -1,0 +1,24 @@
+#pragma once
+#include "machines/gate/GateReelMachine.h"
+
+namespace tessarine {
+
+class S002;
+
+// Its reels run over strips from the machine's data file.
+class S002ReelMachine : public GateReelMachine {
+ public:
+  S002ReelMachine();
+  void Init(Slot& slot, int index, int payLines) override;
+  void Spin() override;
+  void ShowAllWinLineAndSymbol() override;
+  void reelLands(KitReel& reel) override;
+
+ protected:
+  float firstStop() const override;
+
+ private:
+  void SetInitSymbolList();
+};
+
+}  // namespace tessarine

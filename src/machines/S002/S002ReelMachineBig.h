@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "machines/gate/GateBigReelMachine.h"
+
+namespace tessarine {
+
+// Its reel runs over a strip from the machine's data file. Without that it stands still, and the side
+// sets play alone.
+class S002ReelMachineBig : public GateBigReelMachine {
+ public:
+  void Init(Slot& slot, int index, int payLines) override;
+  void Spin() override;
+  void StartSpin() override;
+  void OnResponseSuccess() override;
+  void reelLands(KitReel& reel) override;
+
+  std::vector<int> symbolIndexList;
+
+ protected:
+  void present() override;
+};
+
+}  // namespace tessarine

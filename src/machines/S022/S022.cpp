@@ -1,0 +1,34 @@
+#include "machines/S022/S022.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S002/S002.h"
+
+namespace tessarine {
+
+const GateData& S022::data() {
+  static const GateData data = [] {
+    GateData gate = S002::data();
+    gate.round.code = "S022";
+    gate.round.winPlace = {0, -290};
+    gate.set.payLines = gate.sideLines = {.margin = 0.5f, .height = 0.05f};
+    gate.set.lineSound = ReelSetData::LineSound::EveryPass;
+    gate.set.metersRiseInFreeGames = true;
+    gate.set.winPlace = {0, -340};
+    gate.counterAtGate = gate.counterBack = {};
+    gate.counterInFreeGames = {0, -270};
+    gate.boostedTotalSeconds = 5;
+    gate.countsBigTotal = true;
+    return gate;
+  }();
+  return data;
+}
+
+void S022::startMusic() {
+  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+}
+
+static const engine::Class<S022, GateSlot> declared("S022");
+
+}  // namespace tessarine

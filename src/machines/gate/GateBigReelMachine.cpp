@@ -1,0 +1,92 @@
+#include "machines/gate/GateBigReelMachine.h"
+
+#include "engine/Class.h"
+#include "engine/Random.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/SoundManager.h"
+#include "machines/gate/GateSlot.h"
+#include "slot/SpinInfo.h"
+#include "slot/kit/KitReel.h"
+
+namespace tessarine {
+
+namespace {
+
+const ReelSetData& bigSet() {
+  using States = GateBigReelMachine::States;
+  static const ReelSetData data = [] {
+    ReelSetData set;
+    set.log = "S001SlotMachines";
+    set.states = ReelSetData::States::of<States>();
+    set.states.stopped = States::End;
+    return set;
+  }();
+  return data;
+}
+
+}  // namespace
+
+GateBigReelMachine::GateBigReelMachine() : KitReelMachine(bigSet()) {}
+
+GateSlot& GateBigReelMachine::root() const {
+  return static_cast<GateSlot&>(machine());
+}
+
+void GateBigReelMachine::Init(Slot& slot, int index, int payLines) {
+  ReelMachine::Init(slot, index, payLines);
+  keepWindow();
+  ChangeState(States::Ready);
+}
+
+void GateBigReelMachine::RandomReelSymbols(int) {
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int position = 0; position < reelStripsLength; ++position) {
+      reelStrips(reel, position) =
+          Slot::GetServerSymbolIndex(engine::Random::below(root().round.normalSymbols));
+    }
+  }
+}
+
+void GateBigReelMachine::Spin() {
+  isReadyToStopReels = false;
+  InitReelSymbol(true);
+  ChangeState(States::Start);
+}
+
+void GateBigReelMachine::OnResponseSuccess() {
+  for (const auto& reel : reels) {
+    for (int row = 0; row < reelRows; ++row) {
+      // The second cell of the window: the first that the big reel covers.
+      const int symbol = DataManager::Instance().GetSpinInfo(row).symbolList.at(1);
+      serverReelStrips(row, reel->index) = symbol;
+      reelStrips(reel->index, reel->stopIndex + reelRows - row) = symbol;
+    }
+  }
+  reels.front()->spinDuration = stopTime();
+  SetReadyToStopReels();
+}
+
+void GateBigReelMachine::reelLands(KitReel&) {
+  SoundManager::Instance().Stop("se_reelspin");
+  SoundManager::Instance().Play("se_freecenterline", false);
+}
+
+// Rows whose set has won nothing make room for those that have.
+void GateBigReelMachine::present() {
+  for (int row = 0; root().IsWin() && row < reelRows; ++row) {
+    if (!root().IsWin(row)) reels.front()->GetStopSymbol(row)->ChangeState(Symbol::States::Off);
+  }
+  ChangeState(States::Ready);
+}
+
+void GateBigReelMachine::ResetFreeSpin() {
+  for (int row = 0; row < reelRows; ++row) {
+    const auto cell = reels.front()->GetStopSymbol(row);
+    if (!root().IsWin(row) && cell->Equals(Symbol::States::Off)) cell->ChangeState(Symbol::States::Base);
+  }
+}
+
+static const engine::Class<GateBigReelMachine, KitReelMachine> declared("GateBigReelMachine");
+
+}  // namespace tessarine

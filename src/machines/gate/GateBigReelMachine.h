@@ -1,0 +1,28 @@
+#pragma once
+#include "machines/gate/GateData.h"
+
+namespace tessarine {
+
+class GateSlot;
+
+// The big reel of the free games. Its rows are as high as the side sets, and each shows the symbol in
+// the middle of its set's window.
+class GateBigReelMachine : public KitReelMachine {
+ public:
+  enum class States { Ready, Start, Spin, End = 4, Result };  // End: the root waits for the side sets
+  GateBigReelMachine();
+
+  void Init(Slot& slot, int index, int payLines) override;
+  void RandomReelSymbols(int mode) override;  // normal symbols alone
+  void Spin() override;
+  void OnResponseSuccess() override;
+  void reelLands(KitReel& reel) override;
+  void ResetFreeSpin();
+
+ protected:
+  GateSlot& root() const;
+  void present() override;
+  virtual float stopTime() const { return spinDuration; }  // seconds that it goes on once the answer is in
+};
+
+}  // namespace tessarine

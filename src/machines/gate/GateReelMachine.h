@@ -1,0 +1,89 @@
+#pragma once
+#include <vector>
+
+#include "machines/S002/S002NeonsignEffect.h"
+#include "machines/S002/S002ReelLineEffect.h"
+#include "machines/gate/GateData.h"
+
+namespace tessarine {
+
+class GateSlot;
+
+// The main set of the base game, and each of the three side sets of the free games. Of a side set only
+// the outer reels spin; the big reel stands before the others.
+class GateReelMachine : public KitReelMachine {
+ public:
+  enum class States {
+    Ready,
+    AutoPlay,
+    Start,
+    Spin,
+    End,
+    Waiting,  // for the root
+    Result,
+    WinJackpot,
+    WinJackpotEnd,
+    WinFree,
+    WinFreeEnd,
+    FreeResult,
+    Win,
+    WinLine,
+    WinLineEnd,
+    ReadyPopup = 1000
+  };
+  explicit GateReelMachine(const GateData& gate) : KitReelMachine(gate.set), gate(gate) {}
+
+  void Init(Slot& slot, int index, int payLines) override;
+  void Spin() override;
+  void OnResponseSuccess() override;
+  void SetForcedStopReels() override;
+  void CheckReelLineEffect(int reelIndex) override;
+  void reelSpins(KitReel& reel) override;
+  void releaseNext(KitReel& reel) override;
+  float nextWait(int reel) override;
+  void reelLands(KitReel& reel) override;
+
+  bool IsDoneSpin() const { return reelSetInfo->IsDoneSpin; }
+  void ResetSpin();
+  void ResetFreeSpin();
+  void CreatePayLines();  // of a side set, once
+
+  const GateData& gate;
+  std::vector<engine::Ref<S002ReelLineEffect>> arrReelLineEffect;  // the main set's
+  std::vector<engine::Ref<engine::Object>> arrGoLineBack;          // behind the outer reels of a side set
+  int FreeGameReelMachineIndex = 0;                                // place in the order of landing
+
+ protected:
+  GateSlot& root() const;
+  void play() override;
+  void startReels() override;
+  void winLines() override;
+  void presentFreeGames() override;
+  void presentJackpot() override;
+  void presentLines() override;
+  void presentNothing() override;
+  virtual float firstStop()
+      const = 0;  // seconds that the first reel of a free spin goes on once the answer is in
+
+ private:
+  using Frame = S002ReelLineEffect::EffectType;
+  using Sign = S002NeonsignEffect::State;
+
+  bool isFreeSpin() const;
+  void showFreeWin();
+  void announceFreeGames();
+  void ShowReelBackground(int reelIndex);
+
+  // ---- while something may come ----
+  void freeSymbolLands(int reel);
+  void jackpotSymbolLands(int reel);
+  void otherSymbolLands(int reel);
+  void startTeasing(Sign sign);
+  void teaseNext(int reel);
+  void endTeasing();
+  void light(int reel, Frame frame);
+  void clearFrames();
+  void playLineSound(int reel);
+};
+
+}  // namespace tessarine
