@@ -1,5 +1,7 @@
 #include "lobby/SocialManager.h"
 
+#include "engine/Class.h"
+
 #include "foundation/Config.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
@@ -257,5 +259,7 @@ void SocialManager::AuthCallback(const SocialResult& result) {
 void SocialManager::AuthCallback2(const SocialResult&) {
   GUIManager::Instance().ActionWinPopupClose();
 }
+
+static const engine::Class<SocialManager> declared("SocialManager");
 
 }  // namespace tessarine

@@ -1,5 +1,6 @@
 #include "protocol/NetManager.h"
 
+#include "engine/Class.h"
 #include "engine/Log.h"
 
 #include "foundation/Config.h"
@@ -237,5 +238,7 @@ void NetManager::OnClickCloseButton() {
   AllClearRequest();
   ProcUtil::CloseApp();
 }
+
+static const engine::Class<NetManager> declared("NetManager");
 
 }  // namespace tessarine

@@ -1,0 +1,63 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/Routine.h"
+#include "engine/Scene.h"
+
+namespace tessarine {
+
+// States by key, each with what happens at its start, in every frame and at its end.
+template <class T>
+class StateMachine : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+  struct States {
+    T stateID;
+    Action dStart, dUpdate, dEnd;  // each may be missing
+  };
+
+  void AddState(States states) { stateList.push_back(std::move(states)); }
+  void AddState(T stateID, Action dStart, Action dUpdate, Action dEnd) {
+    AddState({stateID, std::move(dStart), std::move(dUpdate), std::move(dEnd)});
+  }
+  void RemoveState(T id) {
+    const auto found = find(id);
+    if (found != stateList.end()) stateList.erase(found);
+  }
+  const States* GetStates(T id) {
+    const auto found = find(id);
+    return found == stateList.end() ? nullptr : &*found;
+  }
+  // A key that no state has ends the current state and leaves none.
+  void ChangeState(T stateId) {
+    const States* next = GetStates(stateId);
+    if (current ? next && next->stateID == current->stateID : !next) return;
+    if (current && current->dEnd) current->dEnd();
+    stop(updates);
+    current = next ? std::optional(*next) : std::nullopt;
+    if (!current) return;
+    if (current->dStart) current->dStart();
+    if (current && current->stateID == stateId && current->dUpdate) updates = run(StateUpdate());
+  }
+  bool operator==(T state) const { return current && current->stateID == state; }
+
+ private:
+  auto find(T id) {
+    return std::find_if(stateList.begin(), stateList.end(),
+                        [&](const States& state) { return state.stateID == id; });
+  }
+  engine::Routine StateUpdate() {
+    for (;;) {
+      const Action update = current->dUpdate;  // it may change the state
+      update();
+      co_await engine::nextFrame();
+    }
+  }
+
+  std::vector<States> stateList;
+  std::optional<States> current;
+  engine::RoutineHandle updates;
+};
+
+}  // namespace tessarine
