@@ -1,0 +1,180 @@
+#include "engine/Device.h"
+#include "engine/Storage.h"
+
+#include "Game.h"
+#include "foundation/Config.h"
+#include "foundation/Deployment.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
+#include "pack/PackedScene.h"
+#include "shell/ProcPopup.h"
+
+namespace tessarine {
+namespace {
+
+using engine::Files;
+
+constexpr const char* list = "json/bundle_aos_qa.json";
+
+class PackagesTest : public ::testing::Test {
+ protected:
+  PackagesTest() {
+    Deployment::set("content", "https://content/");
+    game.stage();
+    game.frame();
+    game.answer("slot/s002", {package, 0.5f});
+  }
+  void init(const std::string& packages = R"(["s002","s002","Slot/S002_3"],["s002_pay","","slot/s002_3"])") {
+    game.forget(list);
+    game.answer(list, {R"([{"client_version":["9.0.0","9.9.9"],"bundles":[["s002","","old/s002_1"]]},)"
+                       R"({"client_version":["1.0.0","1.0.0"],"bundles":[)" +
+                       packages + "]}]"});
+    ProcBundles::Init();
+    run(0.25f);
+  }
+  void run(float seconds) {
+    for (float time = 0; time < seconds; time += Game::frameTime) {
+      game.frame();
+      ProcBundles::Process();
+      while (engine::Package::loading() > 0) std::this_thread::yield();
+    }
+  }
+  void ask(const std::string& key, const std::string& who) {
+    ProcBundles::LoadPrefab(
+        key,
+        [this, who](engine::Ref<engine::Object> prototype) {
+          told += who + ":" + (prototype ? prototype->name() : "none") + " ";
+        },
+        false);
+  }
+
+  Game game;
+  const std::string package = PackedScene("s002 + Text text=Two\ns002_pay\n").bytes;
+  std::string told;
+};
+
+TEST_F(PackagesTest, TwoRequestsShareOneDownloadAndAreAnsweredInTheirOrder) {
+  init();
+  ask("s002", "first");
+  ask("s002_pay", "second");
+  ask("s002", "third");
+  run(0.25f);
+  EXPECT_EQ(ProcBundles::NumDownSlot(), 1);
+  EXPECT_TRUE(ProcBundles::isOnItsWay("s002"));
+  EXPECT_EQ(told, "");
+  run(1);
+  EXPECT_EQ(told, "first:s002 second:s002_pay third:s002 ");
+  EXPECT_EQ(game.countRequests("bundle/aos/slot/s002_3"), 1);
+  EXPECT_EQ(ProcBundles::GetVersion("s002"), "3");
+  ask("s002", "at once");
+  EXPECT_EQ(told.substr(told.size() - 13), "at once:s002 ");
+  EXPECT_TRUE(ProcBundles::GetPrefabsBundle("s002"));
+  ProcBundles::UnloadPrefab("s002");
+  EXPECT_TRUE(ProcBundles::GetPrefabsBundle("s002")) << "its other template is in use";
+  ProcBundles::UnloadPrefab("s002_pay");
+  EXPECT_FALSE(ProcBundles::GetPrefabsBundle("s002"));
+  EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+}
+
+TEST_F(PackagesTest, AStoredPackageSurvivesARestartAndIsSweptWhenItIsReplaced) {
+  init();
+  ProcBundles::LoadPrefab("s002", {}, false);
+  EXPECT_EQ(ProcBundles::GetSlotProtage("S002"), 0);
+  run(1);
+  EXPECT_EQ(ProcBundles::GetSlotProtage("S002"), 1);
+  EXPECT_EQ(Files::read("bundle.dat"), R"(["s002_3"])");
+  Files::write("Bundle/stray", "x");
+  init();
+  EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+  EXPECT_EQ(Files::list("Bundle"), std::vector<std::string>{"s002_3"});
+  Files::remove("bundle.dat");
+  Files::write("bundle.dat", "");
+  init();
+  EXPECT_TRUE(ProcBundles::HasPrefab("s002")) << "the other copy of the list holds";
+  ask("s002", "stored");
+  run(0.5f);
+  EXPECT_EQ(told, "stored:s002 ");
+  EXPECT_EQ(game.countRequests("slot/s002_3"), 1);
+  init(R"(["s002","s002","slot/s002_4"])");
+  EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
+  EXPECT_TRUE(Files::list("Bundle").empty());
+  EXPECT_EQ(Files::read("bundle.dat"), "");
+}
+
+TEST_F(PackagesTest, ADamagedFileIsFetchedAgainAndStillDelivered) {
+  init();
+  game.forget("slot/s002");
+  game.answer("slot/s002", {package.substr(0, package.size() / 2)});
+  game.answer("slot/s002", {package});
+  ask("s002", "patient");
+  run(2);
+  EXPECT_EQ(told, "patient:s002 ");
+  game.expectLog("Load Bundle Error ReDownload - s002_3");
+}
+
+TEST_F(PackagesTest, ForeverDamagedOnesAreGivenUpAndTheNextRequestStartsAfresh) {
+  ProcMode::mode = 1;
+  init();
+  game.forget("slot/s002");
+  game.answer("slot/s002", {"garbage"});
+  ask("s002", "nobody");
+  run(3);
+  EXPECT_EQ(game.countRequests("slot/s002_3"), 4);
+  EXPECT_FALSE(ProcBundles::isOnItsWay("s002"));
+  EXPECT_EQ(ProcPopup::lst->at(0).type, "DownloadError");
+  game.forget("slot/s002");
+  game.answer("slot/s002", {package});
+  ask("s002", "again");
+  run(1);
+  EXPECT_EQ(told, "again:s002 ");
+}
+
+TEST_F(PackagesTest, ThreeQuartersOfThePackageMustBeFree) {
+  ProcMode::mode = 1;
+  init();
+  const auto size = static_cast<std::int64_t>(package.size());
+  engine::Device::facts().freeStorage = size * 15 / 20 - 1;
+  ProcBundles::LoadPrefab("s002", {}, false);
+  run(1);
+  EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
+  EXPECT_EQ(ProcBundles::GetSlotProtage("s002"), 0);
+  EXPECT_EQ(ProcPopup::lst->at(0).type, "HaveNoSpaceLobby");
+  engine::Device::facts().freeStorage = size * 15 / 20;
+  ProcBundles::LoadPrefab("s002", {}, false);
+  run(1);
+  EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+}
+
+TEST_F(PackagesTest, ACancelledDownloadCanStartAgain) {
+  init();
+  ask("s002", "cancelled");
+  run(0.25f);
+  ProcBundles::SlotCancel("s002");
+  run(1);
+  EXPECT_EQ(told, "");
+  ask("s002", "again");
+  run(1);
+  EXPECT_EQ(told, "again:s002 ");
+  ProcBundles::RemoveSlot("s002");
+  EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
+  EXPECT_EQ(Files::list("Bundle"), std::vector<std::string>{"s002_3"})
+      << "the file stays until it is replaced";
+}
+
+TEST_F(PackagesTest, UnknownKeysAndBrokenListsAreSurvived) {
+  init(R"(["s002","s002","slot/s002_3"],["x",5])");
+  game.expectLog("the package list is damaged");
+  EXPECT_EQ(ProcBundles::GetSlotProtage("s002"), 0);
+  EXPECT_EQ(ProcBundles::GetSlotProtage("s999"), -1);
+  EXPECT_EQ(ProcBundles::GetVersion("s999"), "1");
+  EXPECT_FALSE(ProcBundles::GetPrefabsBundle("s999"));
+  ProcBundles::RemoveSlot("s999");
+  ProcBundles::SlotCancel("s999");
+  ask("s999", "nobody");
+  EXPECT_EQ(told, "");
+  game.expectLog("LoadPrefab file not list : s999");
+}
+
+}  // namespace
+}  // namespace tessarine

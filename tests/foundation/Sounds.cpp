@@ -1,0 +1,101 @@
+#include "Game.h"
+#include "foundation/SoundManager.h"
+
+namespace tessarine {
+namespace {
+
+engine::SoundClip clip(const std::string& name, float seconds) {
+  constexpr int rate = 8000;
+  const auto size = static_cast<std::uint32_t>(seconds * rate) * 2;
+  const auto number = [](std::uint32_t value, int bytes) {
+    std::string text;
+    for (int i = 0; i < bytes; ++i) text += static_cast<char>(value >> 8 * i);
+    return text;
+  };
+  const std::string wave = "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
+                           number(1, 2) + number(rate, 4) + number(rate * 2, 4) + number(2, 2) +
+                           number(16, 2) + "data" + number(size, 4) + std::string(size, '\0');
+  return engine::soundFromWav(name, wave.data(), wave.size());
+}
+
+class SoundsTest : public ::testing::Test {
+ protected:
+  SoundsTest() {
+    sounds.IsEffectOn = true;
+    for (const char* name : {"se_a", "win", "se_win"}) sounds.lobby_clip[name] = clip(name, 100);
+    sounds.lobby_clip["short"] = clip("short", 0.2f);
+    sounds.lobby_bgms["bgm_a"] = clip("bgm_a", 1);
+  }
+  std::string playing() const {
+    std::string names;
+    for (const auto& channel : sounds.channels) {
+      if (channel.playing()) names += engine::soundName(channel.clip()) + " ";
+    }
+    return names;
+  }
+  Game game;
+  SoundManager& sounds = SoundManager::Instance();
+};
+
+TEST_F(SoundsTest, TakesTheNextSilentChannelAndElseCutsTheOldestOff) {
+  sounds.PlayLocal("short", false);
+  for (int i = 1; i < SoundManager::numberOfChannels; ++i) sounds.PlayLocal("se_a", false);
+  EXPECT_EQ(sounds.currentIndex, 14);
+  EXPECT_EQ(sounds.channelIndex, 0);
+  game.run(0.5f);
+  sounds.PlayLocal("se_a", false);
+  sounds.PlayLocal("win", false);
+  EXPECT_EQ(sounds.currentIndex, 1);
+  EXPECT_TRUE(sounds.IsFxSoundPlay("win"));
+  sounds.PlayLocal("se_missing", false);
+  sounds.Play("se_a", false);
+  EXPECT_EQ(sounds.currentIndex, 1) << "a machine has no lobby sounds";
+}
+
+TEST_F(SoundsTest, StopsEveryClipWhoseNameEndsTheGivenOne) {
+  for (const char* name : {"se_a", "win", "se_win"}) sounds.PlayLocal(name, true);
+  sounds.Stop("win");
+  game.run(0.5f);
+  EXPECT_EQ(playing(), "se_a se_win ");
+  sounds.PlayLocal("win", true);
+  sounds.Stop("se_win.MP3");
+  EXPECT_EQ(playing(), "se_a se_win win ") << "faded, not cut";
+  game.run(0.5f);
+  EXPECT_EQ(playing(), "se_a ");
+  sounds.PlayLocal("se_win", 0.5f, true);
+  EXPECT_EQ(sounds.channels[sounds.currentIndex].volume(), 0.5f);
+}
+
+TEST_F(SoundsTest, AChannelTakenDuringItsFadeKeepsItsNewSound) {
+  for (int i = 0; i < SoundManager::numberOfChannels; ++i) sounds.PlayLocal("se_a", true);
+  sounds.StopAll();
+  sounds.PlayLocal("win", true);
+  game.run(0.5f);
+  EXPECT_EQ(playing(), "win ");
+}
+
+TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
+  sounds.IsBgmOn(false);
+  sounds.PlayLocalBGM("bgm_a", true);
+  EXPECT_FALSE(sounds.IsPlayingCurrentBGM());
+  sounds.IsBgmOn(true);
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
+  sounds.PlayBGM("bgm_missing", true);
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
+  sounds.StopBGM();
+  sounds.PlayBGM("bgm_a", true);
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
+  sounds.Clear();
+  EXPECT_FALSE(sounds.IsPlayingCurrentBGM());
+  EXPECT_FALSE(sounds.lobby_bgms.empty());
+}
+
+TEST_F(SoundsTest, EffectsThatAreOffPlayNothing) {
+  sounds.PlayLocal("se_a", true);
+  sounds.IsEffectOn = false;
+  sounds.PlayLocal("win", true);
+  EXPECT_EQ(playing(), "se_a ");
+}
+
+}  // namespace
+}  // namespace tessarine

@@ -1,0 +1,153 @@
+// What has to survive a restart: the key-value file, the journal of uncollected coins, skipped notices.
+#include "engine/Clock.h"
+#include "engine/Storage.h"
+
+#include "Game.h"
+#include "foundation/DataManager.h"
+#include "foundation/MyInfo.h"
+#include "foundation/NoticeInfo.h"
+#include "foundation/ProcInterrupt.h"
+#include "foundation/Util.h"
+#include "foundation/info_balance.h"
+#include "slot/SpinInfo.h"
+
+namespace tessarine {
+namespace {
+
+std::string journal() {
+  ProcInterrupt::Load();
+  std::string text;
+  for (const auto& [type, value] : *ProcInterrupt::lst) text += type + " " + std::to_string(value) + ", ";
+  return text;
+}
+
+TEST(ProcInterrupt, KeepsWhatIsNotCollected) {
+  Game game;
+  ProcInterrupt::Insert("purchase", 2000);
+  EXPECT_EQ(engine::fromBase64(engine::Settings::text("Interrupt")), R"([["purchase","2000"]])");
+  ProcInterrupt::Insert("winbooster", 10'000'000'000);
+  ProcInterrupt::Insert("purchase", 5);
+  ProcInterrupt::Insert("unknown", 1);
+  EXPECT_EQ(journal(), "purchase 2000, winbooster 10000000000, purchase 5, unknown 1, ");
+  EXPECT_EQ(ProcInterrupt::minus_cash(), 10'000'002'006u);
+  ProcInterrupt::RemoveETC();
+  ProcInterrupt::Remove("purchase");
+  EXPECT_EQ(journal(), "winbooster 10000000000, ");
+  ProcInterrupt::Remove("winbooster");
+  EXPECT_FALSE(engine::Settings::has("Interrupt"));
+}
+
+TEST(ProcInterrupt, ADamagedJournalIsDroppedAndANewOneBegins) {
+  for (const std::string& damaged :
+       {std::string("%%%"), engine::base64("{"), engine::base64(R"([["purchase","x"]])")}) {
+    Game game;
+    engine::Settings::set("Interrupt", damaged);
+    ProcInterrupt::RemoveETC();
+    EXPECT_EQ(journal(), "");
+    EXPECT_FALSE(engine::Settings::has("Interrupt"));
+    ProcInterrupt::Insert("purchase", 1);
+    EXPECT_EQ(journal(), "purchase 1, ");
+  }
+}
+
+TEST(KeyValueFile, IsWrittenAtOnceAndAnUnreadableOneIsEmpty) {
+  Game game;
+  DataManager& data = DataManager::Instance();
+  data.SetKeyData("LastSlot", 5);
+  data.SetKeyData("IsFirstSlot5", true);
+  data.RemoveKeyData("LastSlot");
+  EXPECT_EQ(engine::Files::read("localtemp.sav"), R"({"IsFirstSlot5":true})");
+  engine::Files::write("localtemp.sav", "{\"half");
+  DataManager second;
+  EXPECT_EQ(second.GetKeyData("IsFirstSlot5"), nullptr);
+  second.SetKeyData("a", 1);
+  EXPECT_EQ(engine::Files::read("localtemp.sav"), R"({"a":1})");
+}
+
+TEST(DataManager, HandsOutOneMoreResultThanItHas) {
+  Game game;
+  DataManager& data = DataManager::Instance();
+  SpinInfo& first = data.GetFirstSpinInfo();
+  data.GetSpinInfo(1).Dividend = 7;
+  EXPECT_EQ(&data.GetSpinInfo(0), &first);
+  EXPECT_EQ(data.GetSpinInfo(1).Dividend, 7u);
+  EXPECT_THROW(data.GetSpinInfo(3), std::out_of_range);
+}
+
+TEST(DataManager, AsksForAReviewADayAndASecondLater) {
+  Game game;
+  myInfo().ReviewPrice = 100;
+  DataManager::Instance().SetKeyData("ReviewDate", Util::GetUnixEpochTime() - 86400);
+  EXPECT_FALSE(DataManager::Instance().IsAbleReview());
+  game.run(1);
+  EXPECT_TRUE(DataManager::Instance().IsAbleReview());
+}
+
+class NoticesTest : public ::testing::Test {
+ protected:
+  void receive(int count) {
+    std::vector<std::uint32_t> numbers;
+    for (int i = 1; i <= count; ++i) numbers.push_back(i);
+    notices().SetInfo(numbers, std::vector<std::string>(count, "text"), std::vector<int>(count),
+                      std::vector<int>(count), std::vector<std::uint64_t>(count));
+  }
+  NoticeInfo& notices() { return *DataManager::Instance().noticeInfo; }
+  void stopsIn(double days) {
+    info_balance::s_strShopStopDay =
+        engine::Clock::text("yyyy-MM-dd HH:mm:ss", engine::Clock::utcNow() + days * 86400);
+    info_balance::s_strAppStopDay = "2031-12-31";
+  }
+  Game game;
+};
+
+TEST_F(NoticesTest, SkippedOnesStaySkippedUntilTheyAreGone) {
+  receive(10);
+  notices().AddSkipNotice();
+  notices().CurrentNoticeidx = 9;
+  notices().AddSkipNotice();
+  receive(5);
+  ASSERT_TRUE(notices().isExistNotice());
+  EXPECT_EQ(notices().GetNoticeNum(), 2u);
+  EXPECT_TRUE(NoticeInfo().isSkipNotice(10)) << "short lists prune nothing";
+  receive(11);
+  EXPECT_TRUE(NoticeInfo().isSkipNotice(10));
+  notices().SetInfo({1, 2, 3, 4, 5, 6, 7, 8, 9, 20, 21}, std::vector<std::string>(11), std::vector<int>(11),
+                    std::vector<int>(11), std::vector<std::uint64_t>(11));
+  EXPECT_FALSE(NoticeInfo().isSkipNotice(10));
+  EXPECT_TRUE(NoticeInfo().isSkipNotice(1));
+  receive(0);
+  EXPECT_FALSE(NoticeInfo().isSkipNotice(1));
+  EXPECT_FALSE(notices().isExistNotice());
+}
+
+TEST_F(NoticesTest, TheStoreStopsAMonthAhead) {
+  EXPECT_FALSE(notices().IsShopStop());
+  stopsIn(31.1);
+  EXPECT_FALSE(notices().IsShopStop());
+  stopsIn(30.9);
+  EXPECT_TRUE(notices().IsShopStop());
+  stopsIn(-100);
+  EXPECT_TRUE(notices().IsShopStop());
+  info_balance::s_strShopStopDay = "soon";
+  EXPECT_FALSE(notices().IsShopStop());
+  game.expectLog("Unreadable stop date");
+}
+
+TEST_F(NoticesTest, AComingShutdownBecomesTheNotice) {
+  stopsIn(10);
+  receive(3);
+  ASSERT_TRUE(notices().isExistNotice());
+  EXPECT_EQ(notices().GetNoticeNum(), 91919191u);
+  EXPECT_NE(notices().GetMessage().find("will be terminated on December 31, 2031.\n"), std::string::npos);
+  receive(3);
+  EXPECT_EQ(notices().GetNoticeNum(), 1u) << "once a run";
+}
+
+TEST_F(NoticesTest, ShortArraysGiveFewerNotices) {
+  notices().SetInfo({1, 2, 3}, {"a", "b"}, {1, 1, 1}, {0, 0, 0}, {0, 0, 0});
+  notices().CurrentNoticeidx = 2;
+  EXPECT_FALSE(notices().isExistNotice());
+}
+
+}  // namespace
+}  // namespace tessarine
