@@ -193,22 +193,30 @@ std::vector<Evening::Target> Evening::targets() const {
   return list;
 }
 
+// Waits, as a finger would, until what it wants stands still.
 bool Evening::press(std::string_view name, float seconds) {
+  const auto place = placeOf(name);
+  if (!place) return false;
+  frame();
+  if (placeOf(name) != place) return false;
+  press(*place, seconds);
+  return true;
+}
+
+std::optional<Vec2> Evening::placeOf(std::string_view name) const {
   for (const Target& target : targets()) {
     const Object* match = nullptr;
     if (bears(*target.object, name) || walk(*target.object, [&](const Object& object) {
           return bears(object, name) && (match = &object);
         })) {
-      press(target.position, seconds);
-      return true;
+      return target.position;
     }
   }
   const auto object = seen(name);  // no control of its own: the picture itself
-  if (!object || !isOnScreen(middle(*object))) return false;
+  if (!object || !isOnScreen(middle(*object))) return std::nullopt;
   const auto hits = Pointer::hits(middle(*object));
-  if (hits.empty() || !isWithin(object.get(), *hits[0])) return false;
-  press(middle(*object), seconds);
-  return true;
+  if (hits.empty() || !isWithin(object.get(), *hits[0])) return std::nullopt;
+  return middle(*object);
 }
 
 void Evening::press(Vec2 position, float seconds) {

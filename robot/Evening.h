@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,6 +60,7 @@ class Evening {
  private:
   void note(engine::Json::Members members);
   void settle();  // lets transfers end
+  std::optional<engine::Vec2> placeOf(std::string_view name) const;  // where a finger would reach it
 
   Place place_;
   std::string address_;
