@@ -6,14 +6,13 @@
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Gift, number, kind, from, coins, until)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Tally, won, used, largest, free, picked, spins, wins, frees,
                                                 picks, jackpots, classes, classCoins)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, free, picks, won, doubled, meters)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social, name, picture, balance,
-                                                level, experience, goal, vipLevel, vipPoints, boosters,
-                                                boughtSpins, wheelAt, stampAt, starterAt, hourlyAt, giftAt,
-                                                videosAt, timeBonusFrom, stamps, starter, videos, rated,
-                                                lastWheel, lastBigWin, winBooster, winBoosterCoins,
-                                                rebuyUntil, offer, highestPrice, lastGift, inbox, gifts,
-                                                links, receipts, shared, notices, tallies, machine, play)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PokerRound, bet, hands, cards, multipliers)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, free, picks, won, doubled, meters, place)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
+    Account, id, key, device, social, name, picture, balance, level, experience, goal, vipLevel, vipPoints,
+    boosters, boughtSpins, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt, timeBonusFrom, stamps,
+    starter, videos, rated, lastWheel, lastBigWin, winBooster, winBoosterCoins, rebuyUntil, offer,
+    highestPrice, lastGift, inbox, gifts, links, receipts, shared, notices, tallies, machine, play, poker)
 
 nlohmann::json describe(const Account& account) {
   return account;
@@ -104,6 +103,8 @@ std::vector<const Account*> Accounts::richest(int count) {
 }
 
 std::vector<double> Accounts::meters(int machine) {
+  if (const auto changed = meters_.find(machine); changed != meters_.end())
+    return Json::parse(changed->second).get<std::vector<double>>();
   const auto rows =
       query("SELECT data FROM meters WHERE machine = CAST(? AS INTEGER)", {std::to_string(machine)});
   return rows.empty() ? std::vector<double>{} : Json::parse(rows[0]).get<std::vector<double>>();

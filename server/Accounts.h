@@ -25,6 +25,13 @@ struct Tally {
   std::map<int, Coins> classCoins;
 };
 
+// A poker round between deal and draw, and the multipliers that wait for the next one.
+struct PokerRound {
+  Coins bet = 0;
+  int hands = 0;
+  std::vector<int> cards, multipliers;
+};
+
 // Times are seconds since 1970.
 struct Account {
   std::int64_t id = 0;
@@ -58,6 +65,7 @@ struct Account {
   std::map<int, Tally> tallies;
   int machine = 0;
   Play play;
+  PokerRound poker;
 
   std::int64_t friendCode() const { return 100000 + id; }
 };

@@ -74,6 +74,8 @@ Json Control::order(const Json& order) {
     const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
     if (!game_.dealer(machine).arrange(order.at("value"), game_.random))
       throw std::runtime_error("the machine does not deal that");
+  } else if (what == "replay") {
+    game_.replay(order.at("machine"), order.value("value", Json()));
   } else {
     throw std::runtime_error("unknown order");
   }

@@ -5,9 +5,11 @@
 
 #include "features/Gate.h"
 #include "features/Points.h"
+#include "features/Replay.h"
 #include "features/Wheel.h"
 
 std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
+  if (machine.data.contains("answers")) return std::make_unique<Replay>(machine, machine.data["answers"]);
   if (machine.data.contains("points")) return std::make_unique<Points>(machine);
   if (machine.data.contains("wheel")) return std::make_unique<Wheel>(machine);
   if (machine.data.contains("free") && machine.data["free"].contains("gate"))

@@ -13,6 +13,7 @@ struct Play {
   Coins won = 0;               // by the free games so far
   bool doubled = false;        // the round was started with a 2x booster
   std::vector<double> meters;  // the jackpots as this player was last shown them
+  int place = 0;               // of the next recorded answer, where a machine replays them
 };
 
 struct Deal {
@@ -29,8 +30,8 @@ class Dealer {
   explicit Dealer(const Machine& machine);
   virtual ~Dealer() = default;
 
-  Deal spin(Play& play, Coins lineBet, Random& random);
-  Deal freeSpin(Play& play, Random& random);
+  virtual Deal spin(Play& play, Coins lineBet, Random& random);
+  virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, Random& random);
 
   // The next paid spin brings this about: "loss", "win", "big win", "free games", "jackpot", "wheel", or a

@@ -6,6 +6,7 @@
 #include <openssl/rand.h>
 
 #include "Scripts.h"
+#include "features/Replay.h"
 
 namespace {
 
@@ -19,6 +20,8 @@ const std::map<std::string, Script> scripts = {
     {"slot_free_spin.php", slotFreeSpin},
     {"slot_pick.php", slotPick},
     {"_spin_statistics.php", statistics},
+    {"Table_Game/Poker/deal.php", pokerDeal},
+    {"Table_Game/Poker/draw.php", pokerDraw},
     {"bonus.php", bonus},
     {"ad_reward.php", adReward},
     {"link_reward.php", linkReward},
@@ -106,6 +109,7 @@ Game::Game(const std::filesystem::path& source, const std::filesystem::path& dat
     : machines(loadMachines(source / "machines")),
       vipTable(readFile(source / "server/vip.json")),
       rewards(readFile(source / "server/rewards.json")),
+      poker(readFile(source / "server/poker.json")),
       accounts(data / "accounts.db"),
       random(seed) {
   for (const Json& row : readFile(source / "server/store.json"))
@@ -200,16 +204,28 @@ std::string Game::signIn(Account& account, const std::string& device) {
   return key;
 }
 
-Dealer& Game::dealer(int number) {
+bool Game::isOpen(int number) const {
   const auto machine = machines.find(number);
-  if (machine == machines.end() || machine->second.open <= 0) throw Refusal{senseless};
+  return machine != machines.end() && machine->second.open > 0;
+}
+
+Dealer& Game::dealer(int number) {
+  if (!isOpen(number)) throw Refusal{senseless};
   auto& dealer = dealers_[number];
   if (!dealer) {
-    dealer = Dealer::of(machine->second);
+    dealer = Dealer::of(machines.at(number));
     const auto kept = accounts.meters(number);
     if (kept.size() == dealer->meters.size()) dealer->meters = kept;
   }
   return *dealer;
+}
+
+void Game::replay(int number, const Json& answers) {
+  const Machine& machine = dealer(number).machine();
+  if (answers.is_null())
+    dealers_.erase(number);
+  else
+    dealers_[number] = std::make_unique<Replay>(machine, answers);
 }
 
 Coins Game::addExperience(Account& account, Coins experience) {

@@ -55,7 +55,9 @@ class Game {
   void forgetKeys() { keys_.clear(); }
   void signInElsewhere(Account& account) { signIn(account, "elsewhere"); }
 
-  Dealer& dealer(int machine);  // refuses a machine that is not open
+  bool isOpen(int machine) const;
+  Dealer& dealer(int machine);                    // refuses a machine that is not open
+  void replay(int machine, const Json& answers);  // none: deal again
   // Experience and points with what they lead to, told to the player under LV, XP, LC and VLV, VXP, VLC.
   Coins addVip(Account& account, Coins points);
   Coins addExperience(Account& account, Coins experience);
@@ -66,7 +68,7 @@ class Game {
   const Product* product(const std::string& id) const;
 
   std::map<int, Machine> machines;
-  Json vipTable, rewards;
+  Json vipTable, rewards, poker;
   std::vector<Product> products;
   std::vector<Person> people;
   Accounts accounts;

@@ -13,6 +13,13 @@ Json slotSpin(Call& call);
 Json slotFreeSpin(Call& call);
 Json slotPick(Call& call);
 Json statistics(Call& call);
+// What a paid round has done to the player: its experience, and his account under CH to IBWC.
+Json progress(Call& call);
+
+bool isPokerTable(int machine);
+Json pokerSelect(Call& call);
+Json pokerDeal(Call& call);
+Json pokerDraw(Call& call);
 
 Json bonus(Call& call);
 Json adReward(Call& call);

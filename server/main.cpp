@@ -33,6 +33,7 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
   {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
+  {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
   {"do":"next window","machine":2,"value":"loss"|"win"|"big win"|"free games"|"jackpot"|"wheel"|[15 symbols]}
 )";
 

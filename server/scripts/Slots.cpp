@@ -45,7 +45,7 @@ Dealer& playing(Call& call) {
 // Free games and picks that the player walked away from are played out, their coins wait in the inbox.
 void settle(Call& call) {
   Play& play = call.account.play;
-  if (!play.free && !play.picks) return;
+  if ((!play.free && !play.picks) || !call.game.isOpen(call.account.machine)) return;
   Dealer& dealer = call.game.dealer(call.account.machine);
   Coins coins = 0;
   while (play.picks) coins += doubled(play, dealer.pick(play, call.game.random).coins);
@@ -89,10 +89,13 @@ Json slotList(Call& call) {
 
 Json slotSelect(Call& call) {
   const int number = static_cast<int>(call.number("SI"));
-  Dealer& dealer = call.game.dealer(number);
+  if (!isPokerTable(number) && !call.game.isOpen(number)) throw Refusal{senseless};
   settle(call);
   call.account.machine = number;
   call.account.play = {};
+  call.account.poker = {};
+  if (isPokerTable(number)) return pokerSelect(call);
+  Dealer& dealer = call.game.dealer(number);
   const Machine& machine = dealer.machine();
   const auto from = [&](int kind) {
     return static_cast<int>(machine.classes[kind] * machine.lines * machine.sets);
@@ -113,6 +116,21 @@ Json recoupCheck(Call& call) {
   if (!small || !large || !call.game.random.chance(0.05)) throw Refusal{failed};
   return {{"PIS", small->id}, {"PPS", small->price}, {"PCS", small->coins},
           {"PID", large->id}, {"PPD", large->price}, {"PCD", large->coins}};
+}
+
+Json progress(Call& call) {
+  const Account& account = call.account;
+  const Coins levelCoins = call.game.addExperience(call.account, 10);
+  const Coins vipCoins = levelCoins ? call.game.addVip(call.account, 10) : 0;
+  const auto list = [](Coins coins) { return coins ? Json::array({coins}) : Json::array(); };
+  return {{"CH", account.balance},
+          {"LV", account.level},
+          {"XP", {account.experience, account.goal}},
+          {"LC", list(levelCoins)},
+          {"VLV", account.vipLevel},
+          {"VXP", {account.vipPoints, call.game.vip(account)["V2"]}},
+          {"VLC", list(vipCoins)},
+          {"IBWC", account.boosters}};
 }
 
 Json slotSpin(Call& call) {
@@ -139,21 +157,11 @@ Json slotSpin(Call& call) {
   payWin(call, deal);
   call.game.accounts.setMeters(machine.number, dealer.meters);
 
-  const Coins levelCoins = call.game.addExperience(account, 10);
-  const Coins vipCoins = levelCoins ? call.game.addVip(account, 10) : 0;
-  const auto list = [](Coins coins) { return coins ? Json::array({coins}) : Json::array(); };
-  Json answer = std::move(deal.fields);
-  answer.update({{"CH", account.balance},
-                 {"LV", account.level},
-                 {"XP", {account.experience, account.goal}},
-                 {"LC", list(levelCoins)},
-                 {"JD", dealer.bases()},
-                 {"JC", whole(dealer.meters)},
-                 {"WBIT", 0},
-                 {"VLV", account.vipLevel},
-                 {"VXP", {account.vipPoints, call.game.vip(account)["V2"]}},
-                 {"VLC", list(vipCoins)},
-                 {"IBWC", account.boosters}});
+  Json answer = progress(call);
+  answer.update({{"JD", dealer.bases()}, {"JC", whole(dealer.meters)}, {"WBIT", 0}});
+  // A recorded answer keeps its jackpots; whose account it was does not matter.
+  for (const auto& [key, value] : deal.fields.items())
+    if (!answer.contains(key) || key == "JD" || key == "JC") answer[key] = value;
   return answer;
 }
 
