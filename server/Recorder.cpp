@@ -103,10 +103,23 @@ void record(const Machine& machine, const std::filesystem::path& folder) {
 void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, std::ostream& out) {
   const auto dealer = Dealer::of(machine);
   Random random(seed);
+  const auto tellResult = [&](const Json& result) {
+    out << " " << result["DV"];
+    for (const Json& id : result["SB"]) out << " " << id;
+    out << " " << result["WL"].size();
+    for (const Json& line : result["WL"]) out << " " << line;
+  };
   for (int i = 0; i < rounds; ++i)
     playRound(*dealer, random, [&](const char* asked, const Deal& deal) {
-      out << Json{{"asked", asked}, {"bet", machine.bets[0]}, {"coins", deal.coins}, {"answer", deal.fields}}
-                 .dump()
-          << "\n";
+      const Json& answer = deal.fields;
+      out << asked << " " << machine.bets[0] << " " << deal.coins << " " << answer["BWKD"];
+      if (answer.contains("JK")) {
+        out << " " << answer["DV"][0] << " " << answer["JK"];
+      } else if (answer.contains("FS")) {
+        for (const Json& result : answer["FS"]) tellResult(result);
+      } else {
+        tellResult(answer);
+      }
+      out << "\n";
     });
 }

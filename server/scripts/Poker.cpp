@@ -45,9 +45,10 @@ Json winningCards(PokerGame game, const Hand& hand, const std::string& name) {
       std::any_of(hand.begin(), hand.end(), [&](int card) { return !isWild(card) && same(card) > 1; });
   for (int card : hand) {
     const int rank = card % 100 == 1 ? 14 : card % 100;
-    marks.push_back(
-        !partial.count(name) || isWild(card) || same(card) > 1 || (wilds && !paired && rank == lonely) ? 1
-                                                                                                       : 0);
+    marks.push_back(!partial.count(name) || isWild(card) || same(card) > 1 ||
+                            (wilds && !paired && rank == lonely && name != "four deuces")
+                        ? 1
+                        : 0);
   }
   return marks;
 }

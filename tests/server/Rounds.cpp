@@ -1,9 +1,11 @@
 #include <array>
+#include <cstring>
 #include <fstream>
 #include <future>
 #include <gtest/gtest.h>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "ServerProgram.h"
 
@@ -16,41 +18,76 @@ Json readJson(const std::string& path) {
   return Json::parse(file);
 }
 
-// Pays a window by the machine's file, symbol by symbol and line by line.
+// A dealt answer as the server prints it.
+struct Round {
+  std::string asked;
+  std::int64_t bet, coins;
+  int kind;
+  struct Result {
+    std::int64_t dividend;
+    std::vector<int> window, lines;
+  };
+  std::vector<Result> results;  // none for a pick
+  std::int64_t prize = 0, jackpot = 0;
+};
+
+// Calls back for every answer of so many paid rounds.
+template <class Action>
+void deal(const std::string& code, int rounds, int cells, Action action) {
+  const std::string command = std::string(SERVER_PROGRAM) + " --deal " SOURCE_FOLDER "/content " + code +
+                              " " + std::to_string(rounds) + " --seed 11";
+  const std::unique_ptr<FILE, decltype(&pclose)> pipe(popen(command.c_str(), "r"), pclose);
+  char line[4096];
+  while (fgets(line, sizeof line, pipe.get())) {
+    char* place = strchr(line, ' ');
+    const auto next = [&] { return strtoll(place, &place, 10); };
+    Round round{std::string(line, place), next(), next(), static_cast<int>(next()), {}};
+    if (round.asked == "pick") {
+      round.prize = next();
+      round.jackpot = next();
+    } else {
+      while (*place == ' ') {
+        Round::Result result{next(), {}, {}};
+        for (int i = 0; i < cells; ++i) result.window.push_back(static_cast<int>(next()));
+        for (auto count = next(); count > 0; --count) result.lines.push_back(static_cast<int>(next()));
+        round.results.push_back(std::move(result));
+      }
+    }
+    action(round, line);
+  }
+}
+
+// Pays a window by the machine's file, line by line.
 class Payer {
  public:
-  explicit Payer(const std::string& code) : machine(readJson(code + "/machine.json")) {
+  explicit Payer(const Json& machine) {
     const int reels = machine["reels"], rows = machine["rows"], lines = machine["lines"];
     std::istringstream words(
         readJson(
             "lines.json")[std::to_string(reels) + "x" + std::to_string(rows) + "x" + std::to_string(lines)]
             .get<std::string>());
-    for (std::string word; words >> word;) shapes.push_back(word);
+    for (std::string word; words >> word;) shapes_.push_back(word);
     for (const Json& symbol : machine["symbols"])
-      if (symbol.contains("pays")) table[symbol["id"]] = symbol["pays"].get<std::vector<int>>();
+      if (symbol.contains("pays")) table_[symbol["id"]] = symbol["pays"].get<std::vector<int>>();
   }
 
   int pays(const std::vector<int>& window) const {
     int sum = 0;
-    std::vector<int> line;
-    for (const std::string& shape : shapes) {
-      line.clear();
-      for (std::size_t reel = 0; reel < shape.size(); ++reel)
-        line.push_back(window[(shape[reel] - '0') * shape.size() + reel]);
-      // Blanks and special symbols end a line.
-      line.erase(std::find_if(line.begin(), line.end(), [](int id) { return id < 0 || id > 20; }),
-                 line.end());
-      const auto first = std::find_if(line.begin(), line.end(), [](int id) { return id != 20; });
-      const int kind = first == line.end() ? 20 : *first;
-      const auto end = std::find_if(first, line.end(), [&](int id) { return id != kind && id != 20; });
-      if (const auto run = end - line.begin(); run >= 3) sum += table[kind][run - 3];
+    for (const std::string& shape : shapes_) {
+      int kind = 20, run = 0;
+      for (; run < static_cast<int>(shape.size()); ++run) {
+        const int id = window[(shape[run] - '0') * shape.size() + run];
+        if (id < 0 || id > 20 || (id != 20 && kind != 20 && id != kind)) break;
+        if (id != 20) kind = id;
+      }
+      if (run >= 3) sum += table_[kind][run - 3];
     }
     return sum;
   }
 
-  Json machine;
-  std::vector<std::string> shapes;
-  std::array<std::vector<int>, 21> table;  // pays by symbol, for runs of 3, 4, 5
+ private:
+  std::vector<std::string> shapes_;
+  std::array<std::vector<int>, 21> table_;  // by symbol, for runs of 3, 4, 5
 };
 
 int count(const std::vector<int>& window, int id) {
@@ -58,61 +95,51 @@ int count(const std::vector<int>& window, int id) {
 }
 
 void checkRounds(const std::string& code) {
-  const Payer payer(code);
-  const Json& machine = payer.machine;
   constexpr int rounds = 100000;
-  const std::string command = std::string(SERVER_PROGRAM) + " --deal " SOURCE_FOLDER "/content " + code +
-                              " " + std::to_string(rounds) + " --seed 11";
-  const std::unique_ptr<FILE, decltype(&pclose)> pipe(popen(command.c_str(), "r"), pclose);
-  ASSERT_TRUE(pipe);
+  const Json machine = readJson(code + "/machine.json");
+  const Payer payer(machine);
+  const bool points = machine.contains("points"), mixed = machine.contains("jackpot"),
+             wheel = machine.contains("wheel");
+  std::map<int, int> games;
+  if (machine.contains("free"))
+    for (const auto& [symbols, number] : machine["free"]["games"].items()) games[std::stoi(symbols)] = number;
 
   double paid = 0, bets = 0;
-  int free = 0, picks = 0, jackpots = 0, asked = 0;
-  std::vector<char> line(100000);
-  while (fgets(line.data(), static_cast<int>(line.size()), pipe.get())) {
-    const Json round = Json::parse(line.data());
-    const Json& answer = round["answer"];
-    const std::int64_t bet = round["bet"], coins = round["coins"];
-    paid += static_cast<double>(coins);
-    if (round["asked"] == "spin") {
-      ASSERT_EQ(free + picks, 0) << "a paid spin before the last round was over";
-      ++asked;
-      bets += static_cast<double>(bet * machine["lines"].get<int>());
-    }
-    if (round["asked"] == "pick") {
-      ASSERT_EQ(picks--, 1);
-      if (answer["JK"] == 0) {
-        EXPECT_EQ(coins, answer["DV"][0].get<int>() * bet);
-      }
-      continue;
-    }
-    if (round["asked"] == "free") {
-      ASSERT_GT(free--, 0);
-    }
-
-    std::int64_t expected = 0;
-    for (const Json& record : answer.value("FS", Json::array({answer}))) {
-      const std::vector<int> window = record["SB"];
-      const std::int64_t dividend = record["DV"];
-      const int scatters = count(window, 21) + (machine.contains("jackpot") ? count(window, 23) : 0);
-      if (count(window, 21) && scatters >= 3) {
-        free += static_cast<int>(dividend);
-        EXPECT_EQ(dividend, machine["free"]["games"][std::to_string(scatters)]);
-      } else if (machine.contains("wheel") && count(window, 22) >= 3) {
-        ++picks;
-      } else if (count(window, 23) >= 5 || (!record["WL"].empty() && record["WL"][0] >= 100)) {
-        ++jackpots;
-        expected += dividend;
-      } else {
-        if (!machine.contains("points")) {
-          ASSERT_EQ(dividend, payer.pays(window)) << record;
-        }
-        expected += dividend * bet;
-      }
-    }
-    ASSERT_EQ(coins, expected) << code << answer;
-  }
-  EXPECT_EQ(asked, rounds);
+  int free = 0, picks = 0, asked = 0, wrong = 0;
+  deal(code, rounds, machine["reels"].get<int>() * machine["rows"].get<int>(),
+       [&](const Round& round, const char* line) {
+         paid += static_cast<double>(round.coins);
+         std::int64_t expected = 0;
+         bool right = true;
+         if (round.asked == "spin") {
+           right = free == 0 && picks == 0;
+           ++asked;
+           bets += static_cast<double>(round.bet * machine["lines"].get<int>());
+         } else if (round.asked == "pick") {
+           right = picks-- == 1;
+           expected = round.jackpot ? round.coins : round.prize * round.bet;
+         } else {
+           right = free-- > 0;
+         }
+         for (const Round::Result& result : round.results) {
+           const int scatters = count(result.window, 21) + (mixed ? count(result.window, 23) : 0);
+           if (count(result.window, 21) && scatters >= 3) {
+             free += games[scatters];
+             right = right && result.dividend == games[scatters];
+           } else if (wheel && count(result.window, 22) >= 3) {
+             ++picks;
+           } else if (count(result.window, 23) >= 5 || (!result.lines.empty() && result.lines[0] >= 100)) {
+             expected += result.dividend;
+           } else {
+             right = right && (points || result.dividend == payer.pays(result.window));
+             expected += result.dividend * round.bet;
+           }
+         }
+         if ((right && round.coins == expected) || ++wrong > 3) return;
+         ADD_FAILURE() << code << " pays " << round.coins << ", the tables say " << expected << ": " << line;
+       });
+  EXPECT_EQ(wrong, 0) << code;
+  EXPECT_EQ(asked, rounds) << code;
   EXPECT_GT(paid / bets, 0.85) << code;
   EXPECT_LT(paid / bets, 0.98) << code;
 }
@@ -124,40 +151,30 @@ TEST(Rounds, EveryCoinFollowsFromTheTables) {
 }
 
 TEST(Rounds, AClassicMachinePaysOnItsMiddleRow) {
-  // Middle row of a dealt round and what it pays in line bets.
   const Json machine = readJson("S037/machine.json");
-  std::map<std::string, int> pays;
+  std::map<std::vector<int>, int> pays;  // middle rows of one kind
   for (const Json& symbol : machine["symbols"])
-    if (symbol.contains("pays"))
-      pays[Json{symbol["id"], symbol["id"], symbol["id"]}.dump()] = symbol["pays"][0];
-  const std::unique_ptr<FILE, decltype(&pclose)> pipe(
-      popen((std::string(SERVER_PROGRAM) + " --deal " SOURCE_FOLDER "/content S037 20000 --seed 3").c_str(),
-            "r"),
-      pclose);
-  std::vector<char> line(10000);
+    if (symbol.contains("pays")) pays[std::vector<int>(3, symbol["id"])] = symbol["pays"][0];
   int seen = 0;
-  while (fgets(line.data(), static_cast<int>(line.size()), pipe.get())) {
-    const Json answer = Json::parse(line.data())["answer"];
-    const std::vector<int> window = answer["SB"], row(window.begin() + 3, window.begin() + 6);
+  deal("S037", 20000, 9, [&](const Round& round, const char* line) {
+    const auto& [dividend, window, lines] = round.results[0];
+    const std::vector<int> row(window.begin() + 3, window.begin() + 6);
     for (int reel = 0; reel < 3; ++reel)  // blanks and symbols take turns on every reel
-      for (int i = 0; i < 2; ++i) ASSERT_NE(window[i * 3 + reel] < 0, window[i * 3 + 3 + reel] < 0) << answer;
+      for (int i = 0; i < 2; ++i) ASSERT_NE(window[i * 3 + reel] < 0, window[i * 3 + 3 + reel] < 0) << line;
     int points = 0;
     for (int id : row) points += id > 40 ? id - 40 : 0;
-    const int dividend = answer["DV"];
-    if (const auto found = pays.find(Json(row).dump()); found != pays.end()) {
+    if (const auto found = pays.find(row); found != pays.end()) {
       ++seen;
-      EXPECT_EQ(dividend, found->second) << answer;
+      EXPECT_EQ(dividend, found->second) << line;
+    } else if (points >= 7) {
+      EXPECT_EQ(lines[0], 100 + 9 - points) << line;
     } else if (points) {
-      const int expected[] = {0, 0, 0, 2, 5, 50, 100};
-      if (points < 7) {
-        EXPECT_EQ(dividend, expected[points]) << answer;
-      } else {
-        EXPECT_EQ(answer["WL"][0], 100 + 9 - points) << answer;
-      }
+      constexpr int expected[] = {0, 0, 0, 2, 5, 50, 100};
+      EXPECT_EQ(dividend, expected[points]) << line;
     } else if (count(row, -1)) {
-      EXPECT_EQ(dividend, 0) << answer;
+      EXPECT_EQ(dividend, 0) << line;
     }
-  }
+  });
   EXPECT_GT(seen, 50);
 }
 

@@ -218,6 +218,69 @@ TEST_F(Server, FaultsReplaceAnAnswerAndChangeNothing) {
   EXPECT_EQ(balance(), 1000000);
 }
 
+TEST_F(Server, ReplaysRecordedAnswersFromTheFirst) {
+  server.signIn();
+  const Json evening = {
+      {"0", {{"DV", 5}, {"SB", Json::array()}, {"WL", {1}}, {"LC", Json::array()}, {"JC", {7}}, {"win", 5}}},
+      {"1", {{"DV", 1}, {"SB", Json::array()}, {"WL", Json::array()}, {"LC", Json::array()}}},
+      {"2", {{"FS", Json::array()}, {"win", 40}}}};
+  server.control({{"do", "replay"}, {"machine", 2}, {"value", evening}});
+  for (int times = 0; times < 2; ++times) {
+    enter(2);
+    const std::int64_t before = balance();
+    Json answer = spin();
+    EXPECT_EQ(answer["CH"], before - 2500 + 500);
+    EXPECT_EQ(answer["JC"], Json({7}));
+    EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["EC"], -100);
+    spin();
+    EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["CH"], before - 5000 + 4500);
+  }
+  server.control({{"do", "replay"}, {"machine", 2}});
+  enter(2);
+  EXPECT_EQ(spin()["SB"].size(), 15u);
+}
+
+TEST_F(Server, PokerHandsPayTheirRow) {
+  server.signIn();
+  enum { jacks = 901, jokerWild, deuces, both };
+  const struct {
+    int table;
+    std::vector<int> cards;
+    int pays;  // bets
+    std::vector<int> marks;
+  } cases[] = {
+      {jacks, {110, 111, 112, 113, 101}, 800, {1, 1, 1, 1, 1}},
+      {jacks, {101, 202, 103, 104, 305}, 4, {1, 1, 1, 1, 1}},
+      {jacks, {112, 113, 101, 202, 303}, 0, {0, 0, 0, 0, 0}},  // no straight around the ace
+      {jacks, {111, 211, 103, 205, 307}, 1, {1, 1, 0, 0, 0}},
+      {jacks, {110, 210, 103, 205, 307}, 0, {0, 0, 0, 0, 0}},
+      {jacks, {103, 203, 303, 107, 207}, 8, {1, 1, 1, 1, 1}},
+      {jokerWild, {999, 103, 203, 303, 403}, 200, {1, 1, 1, 1, 1}},
+      {jokerWild, {999, 113, 203, 305, 407}, 1, {1, 1, 0, 0, 0}},
+      {deuces, {102, 202, 302, 402, 107}, 200, {1, 1, 1, 1, 0}},
+      {deuces, {102, 211, 212, 213, 201}, 25, {1, 1, 1, 1, 1}},
+      {deuces, {102, 107, 207, 309, 404}, 1, {1, 1, 1, 0, 0}},
+      {both, {999, 102, 107, 207, 309}, 3, {1, 1, 1, 1, 0}},
+  };
+  for (const auto& [table, cards, pays, marks] : cases) {
+    enter(table);
+    ASSERT_EQ(
+        server.send("Table_Game/Poker/deal.php", {{"SI", table}, {"BT", 100}, {"HN", 5}, {"CH", ""}})["EC"],
+        0);
+    server.control({{"do", "account"}, {"set", {{"poker", {{"bet", 100}, {"hands", 5}, {"cards", cards}}}}}});
+    const std::int64_t before = balance();
+    const Json answer = server.send("Table_Game/Poker/draw.php", {{"SI", table}, {"HI", {1, 2, 3, 4, 5}}});
+    ASSERT_EQ(answer["HL"].size(), 5u) << answer;
+    EXPECT_EQ(answer["HL"][0]["HD"], Json(cards));
+    EXPECT_EQ(answer["HL"][0]["WP"], Json(marks)) << Json(cards);
+    EXPECT_EQ(answer["HL"][1]["WC"], pays * 100) << Json(cards);
+    EXPECT_GE(answer["CH"], before + 5 * pays * 100)
+        << "a jackpot hand also takes what the table has gathered";
+  }
+  EXPECT_EQ(server.send("Table_Game/Poker/draw.php", {{"SI", 904}, {"HI", nullptr}})["EC"], -100)
+      << "nothing dealt";
+}
+
 TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
   server.signIn();
   enter(2);
