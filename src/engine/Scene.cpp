@@ -608,8 +608,8 @@ Ref<Object> Scene::find(std::string_view path) {
 void Scene::start() {
   auto& starting = scene->starting;
   for (std::size_t i = 0; i < starting.size(); ++i) {  // grows while steps make more
+    if (!starting[i] || !starting[i]->enabled_) continue;
     Component* component = std::exchange(starting[i], nullptr);
-    if (!component) continue;
     component->waits_ = false;
     component->started_ = true;
     component->slot_ = -1;
@@ -619,7 +619,8 @@ void Scene::start() {
     }
     guardedStep(*component, [&] { component->started(); });
   }
-  starting.clear();
+  tidy(starting);  // those switched off go on waiting
+  for (std::size_t i = 0; i < starting.size(); ++i) starting[i]->slot_ = static_cast<int>(i);
 }
 
 void Scene::step() {

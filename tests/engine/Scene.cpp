@@ -80,6 +80,18 @@ TEST_F(SceneTest, CreationRunsInsideTheCopyEvenUnderAHiddenParentAndStartWaits) 
   EXPECT_EQ(takeLife(), "a:hidden a:destroyed ");
 }
 
+TEST_F(SceneTest, WhatIsSwitchedOffStartsWhenItIsSwitchedOn) {
+  const auto probe = Object::create("probe")->add<Probe>();
+  Object::create("other")->add<Probe>();
+  probe->setEnabled(false);
+  takeLife();
+  frames(2);
+  EXPECT_EQ(takeLife(), "p:started ");
+  probe->setEnabled(true);
+  frames(2);
+  EXPECT_EQ(takeLife(), "p:started ");
+}
+
 TEST_F(SceneTest, ReferencesInsideACopyPointIntoTheCopy) {
   const auto original = Object::create("original");
   const auto inner = Object::create("inner", original.get());
