@@ -1,0 +1,254 @@
+#include <gmock/gmock.h>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S002/S002ReelMachineBig.h"
+#include "machines/gate/GateBigReelMachine.h"
+#include "machines/gate/GateFreeGames.h"
+#include "machines/gate/GateReelMachine.h"
+#include "machines/gate/GateSlot.h"
+#include "protocol/IWebResponse.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/UINormalWin.h"
+
+// S002 and S022: the same rounds on two machines that differ in a record.
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+using SetStates = GateReelMachine::States;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
+const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
+const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21};
+const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6};
+const Ints wonFree{4, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
+const Ints lostFree{0, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
+
+std::string answer(std::uint64_t dividend, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(const std::vector<int>& dividends, int kind = 0) {
+  std::string sets;
+  for (const int dividend : dividends) {
+    sets += fmt::format(R"({}{{"DV":{},"SB":[{}],"WL":[]}})", sets.empty() ? "" : ",", dividend,
+                        fmt::join(dividend ? wonFree : lostFree, ","));
+  }
+  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{}}})", sets, kind);
+}
+
+const std::string loss = answer(0, lossWindow);
+
+class GateTest : public testing::TestWithParam<const char*> {
+ protected:
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>(GetParam(), answers);
+    root = dynamic_cast<GateSlot*>(table->slot.get());
+    main = dynamic_cast<GateReelMachine*>(root->reelMachine.get());
+  }
+  void spin() { table->press("SpinButton"); }
+  bool rests() {
+    return table->until([&] { return slotInfo().IsStartSpin; });
+  }
+  static Ints window(const ReelMachine& set) {
+    Ints shown;
+    for (int row = 0; row < set.reelRows; ++row) {
+      for (const auto& reel : set.reels) shown.push_back(reel->GetStopSymbol(row)->Index);
+    }
+    return shown;
+  }
+  bool celebrated() {  // by a popup, which the player closes
+    if (!table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); })) return false;
+    engine::runOnce(GUIManager::Instance().ActionWinPopupClose);
+    return true;
+  }
+  // The next paid spin can start, and what is shown as the balance becomes the true one.
+  bool isPlayersTurn() {
+    return table->until(
+        [&] {
+          return slotInfo().IsStartSpin && !root->isWin && myInfo().OldChip == myInfo().Chip() && idle();
+        },
+        60);
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<GateSlot> root;
+  engine::Ref<GateReelMachine> main;
+
+ private:
+  bool idle() const {
+    return root->EqualsState(GateSlot::States::None) || root->EqualsState(GateSlot::States::Spin);
+  }
+};
+
+TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
+  open({loss, answer(5, lineWindow, 0), answer(100, lineWindow, 1), answer(2, freeWindow),
+        freeAnswer({160, 0, 0}), freeAnswer({0, 0, 0}), answer(500000, jackpotWindow, 1), loss});
+  const std::uint64_t bet = slotInfo().TotalBet;
+  EXPECT_EQ(bet, 25 * slotInfo().Bet);
+  for (const char* round : {"loss", "line", "big", "free", "jackpot", "loss"}) {
+    SCOPED_TRACE(round);
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    EXPECT_EQ(myInfo().OldChip, before - bet);
+    ASSERT_TRUE(rests());
+    if (round == std::string("big") || round == std::string("jackpot")) ASSERT_TRUE(celebrated());
+    ASSERT_TRUE(isPlayersTurn());
+  }
+  EXPECT_EQ(*Slot::JsonDataLine, 8);
+  table->game.expectNoLog("Exception");
+}
+
+TEST_P(GateTest, LandsOnTheAnswerAtAnyFrameRateAndAfterAStop) {
+  open({answer(5, lineWindow), answer(5, freeWindow), loss});
+  spin();
+  ASSERT_TRUE(table->until([&] { return main->IsStoppedAllReels() && slotInfo().IsStartSpin; }));
+  EXPECT_EQ(window(*main), lineWindow);
+  ASSERT_TRUE(isPlayersTurn());
+
+  spin();
+  for (int i = 0; i < 30; ++i) table->game.frame(1 / 60.0f);
+  table->press("StopButton");
+  float seconds = 0;
+  for (; !slotInfo().IsStartSpin && seconds < 10; seconds += 1 / 60.0f) table->game.frame(1 / 60.0f);
+  EXPECT_LT(seconds, 2);  // it would have waited for free games
+  EXPECT_EQ(window(*main), freeWindow);
+  table->game.expectNoLog("assetName=se_line");
+}
+
+TEST_P(GateTest, ShowsAWinThatTheClientFindsNoLineFor) {
+  open({answer(7, lossWindow, 0), loss});
+  spin();
+  ASSERT_TRUE(rests());
+  EXPECT_TRUE(table->until([&] { return root->isWin; }, 1));
+  EXPECT_TRUE(isPlayersTurn());
+  EXPECT_EQ(table->text("SingleLineText/Text"), "YOU WON! 1,400");
+}
+
+TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
+  open({answer(10, {3, 3, 3, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0}, 0), loss});
+  spin();
+  for (const char* line : {"YOU WON! 2,000", "1Line 1,000", "2Line 1,000"}) {
+    EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == line; })) << line;
+  }
+  EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == "YOU WON! 2,000"; }));
+  spin();
+  EXPECT_TRUE(main->EqualsState(SetStates::Start));
+}
+
+// ---- auto-play ----
+
+TEST_P(GateTest, StartsAutoPlayOnlyWhenTheButtonIsHeldForASecond) {
+  open({loss});
+  table->hold("SpinButton", 0.875f);
+  table->game.run(2);
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  table->hold("SpinButton", 1.25f);
+  EXPECT_TRUE(slotInfo().IsAutoPlay);
+  table->game.run(10);
+  EXPECT_GT(*Slot::JsonDataLine, 0);
+  EXPECT_LT(myInfo().Chip(), 1'000'000u - slotInfo().TotalBet);  // more than one spin
+}
+
+TEST_P(GateTest, EndsAutoPlayWhenACoinIsMissingForTheNextBet) {
+  open({loss});
+  myInfo().Chip(2 * slotInfo().TotalBet - 1);
+  table->hold("SpinButton", 1.25f);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  EXPECT_EQ(myInfo().Chip(), slotInfo().TotalBet - 1);
+  table->game.expectLog("AllinBonus");
+  EXPECT_TRUE(table->part("SpinButton")->active());
+}
+
+// ---- trouble ----
+
+TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
+  open({loss, loss});
+  Slot::dicLocalSymbol->clear();
+  spin();
+  table->game.run(1);
+  const std::uint64_t balance = myInfo().Chip();
+  root->OnSpinResponseError(ResponseType::Error);
+  EXPECT_TRUE(main->IsStoppedAllReels());
+  EXPECT_TRUE(slotInfo().IsStartSpin);
+  root->OnSpinResponseError(ResponseType::Retry);
+  EXPECT_FALSE(slotInfo().IsStartSpin);
+  table->game.run(1);
+  spin();
+  EXPECT_FALSE(main->IsStoppedAllReels());
+  EXPECT_EQ(myInfo().OldChip, balance - slotInfo().TotalBet);
+}
+
+// ---- free games ----
+
+TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
+  open({answer(1, freeWindow), freeAnswer({10, 0, 20}), loss});
+  spin();
+  ASSERT_TRUE(table->until([&] { return root->freeGames->isPressToStart; }));
+  EXPECT_TRUE(table->until([&] { return !root->freeGames->isPressToStart; }, 5.25f));
+  ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 0; }));
+  const std::uint64_t bet = slotInfo().Bet;
+  ASSERT_TRUE(table->until([&] { return root->isWin; }));
+  EXPECT_EQ(root->normalWin->winChip, 30 * bet);
+  EXPECT_EQ(root->WinLastReelSetIndex, 3);
+  EXPECT_EQ(window(*root->reelMachineBig), Ints({4, 4, 4}));
+  const auto row = [&](int index) {
+    return root->reelMachineBig->reels.front()->GetStopSymbol(index)->state;
+  };
+  EXPECT_EQ(row(0), Symbol::States::Base);
+  EXPECT_EQ(row(1), Symbol::States::Off);
+  ASSERT_TRUE(isPlayersTurn());
+  EXPECT_TRUE(main->object().active());
+  EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+}
+
+TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {
+  open({answer(2, freeWindow), freeAnswer({10, 10, 10}), freeAnswer({10}), loss});
+  if (const auto big = table->root->getInChildren<S002ReelMachineBig>()) big->symbolIndexList.clear();
+  spin();
+  ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout == 30 * slotInfo().Bet; }));
+  ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 30 * slotInfo().Bet; }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 40 * slotInfo().Bet);
+  EXPECT_TRUE(isPlayersTurn());
+}
+
+TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
+  open({answer(1, freeWindow)});  // on reels 0, 2 and 4
+  std::string lights;
+  const auto note = [&] {
+    std::string now;
+    for (int i = 0; i < 5; ++i) {
+      const auto frame = table->part("Light" + std::to_string(i))->get<engine::Animator>();
+      now += frame->getBool("IsFreegame") ? 'F' : frame->getBool("IsRainbow") ? 'r' : '-';
+    }
+    if (!lights.ends_with(now)) lights += " " + now;
+    return slotInfo().IsStartSpin;
+  };
+  spin();
+  ASSERT_TRUE(table->until(note));
+  EXPECT_EQ(lights, " ----- Fr--- F-r-- F-Fr- F-F-r F-F-F");
+  EXPECT_TRUE(table->part("Fire2")->active());
+  EXPECT_FALSE(table->part("Fire3")->active());
+}
+
+TEST_P(GateTest, AnnouncesTheFreeGamesWithItsBeams) {
+  open({answer(1, {21, 21, 2, 4, 21, 0, 6, 21, 6, 7, 1, 2, 4, 21, 5})});
+  spin();
+  const auto& beams = root->freeGames->beamAnimator;
+  const char* own = GetParam() == std::string("S002") ? "IsBeam3" : "IsBeam1";
+  EXPECT_TRUE(table->until([&] { return beams->getBool(own); }));
+  for (const char* other : {"IsBeam1", "IsBeam2", "IsBeam3"})
+    EXPECT_EQ(beams->getBool(other), other == std::string(own));
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, GateTest, testing::Values("S002", "S022"));
+
+}  // namespace
+}  // namespace tessarine

@@ -1,0 +1,85 @@
+#include "machines/MachineGame.h"
+
+#include <filesystem>
+
+#include "engine/Draw.h"
+#include "engine/Template.h"
+#include "engine/Ui.h"
+
+#include "foundation/AssetBundleManager.h"
+#include "foundation/MyInfo.h"
+#include "foundation/info_obj.h"
+#include "shell/ApplicationManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/WinRange.h"
+
+namespace tessarine {
+namespace {
+
+std::shared_ptr<engine::Package> packageOf(const std::string& name) {
+  for (const auto& file : std::filesystem::directory_iterator("build/content/server/bundle/aos/slot")) {
+    if (file.path().filename().string().starts_with(name + "_")) return engine::Package::loadNow(file.path());
+  }
+  throw std::runtime_error("no package of " + name);
+}
+
+}  // namespace
+
+MachineGame::MachineGame(const std::string& code, const std::vector<std::string>& answers) {
+  game.stage();
+  game.frame();  // the scene has started
+  ApplicationManager::Instance().isOnLine = false;
+  myInfo().SlotIndex = std::stoi(code.substr(1));
+  myInfo().Level = 1;
+  myInfo().Chip(1'000'000);
+  SlotInfo& info = slotInfo();
+  info.betList = {100, 200, 500};
+  info.betLevelLimit = {1, 1, 1};
+  info.baseJackpotList = {1000, 1000, 1000, 1000, 1000};
+  info.jackpotList = {0, 0, 0, 0, 0};
+  WinRange::Set(0, 0, 20, 50);
+
+  const std::string name = "s" + code.substr(1);
+  auto& package = AssetBundleManager::Instance().slotAssetBundle;
+  package = packageOf(name);
+  root = package->prototype(name)->copy(info_obj::pn_slot);
+  root->setActive(true);
+  info_obj::goSlot = root;
+  slot = root->get<Slot>();
+  for (std::size_t i = 0; i < answers.size(); ++i) {
+    Slot::dicLocalSymbol->emplace(static_cast<int>(i), engine::Json::parse(answers[i]));
+  }
+  game.run(1);
+}
+
+engine::Ref<engine::Object> MachineGame::part(const std::string& path) const {
+  const auto cut = path.find('/');
+  const auto first = root->findDeep(path.substr(0, cut));
+  return cut == std::string::npos ? first : first->find(path.substr(cut + 1));
+}
+
+void MachineGame::press(const std::string& button) {
+  const auto control = part(button)->get<engine::Button>();
+  if (control->object().activeInScene() && control->interactable) control->click();
+}
+
+void MachineGame::hold(const std::string& button, float seconds) {
+  const auto control = part(button)->get<engine::Button>();
+  control->pointerDown({});
+  game.run(seconds);
+  control->pointerUp({});
+}
+
+bool MachineGame::until(const std::function<bool()>& condition, float seconds) {
+  for (float time = 0; time < seconds; time += Game::frameTime) {
+    if (condition()) return true;
+    game.frame();
+  }
+  return condition();
+}
+
+std::string MachineGame::text(const std::string& path) const {
+  return part(path)->get<engine::Text>()->text;
+}
+
+}  // namespace tessarine

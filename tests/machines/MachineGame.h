@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+#include "Game.h"
+#include "slot/Slot.h"
+
+namespace tessarine {
+
+// A machine as it is shipped, played off line: the answers are those that the test writes.
+//
+//   MachineGame table("S002", {loss, lineWin});
+//   table.press("SpinButton");
+//   table.until([&] { return slotInfo().IsStartSpin; });
+class MachineGame {
+ public:
+  MachineGame(const std::string& code, const std::vector<std::string>& answers);
+
+  void press(const std::string& button);  // as a tap does, if it is shown and works
+  void hold(const std::string& button, float seconds);
+  bool until(const std::function<bool()>& condition, float seconds = 30);
+  engine::Ref<engine::Object> part(const std::string& path) const;  // begins with any object's name
+  std::string text(const std::string& path) const;
+
+  Game game;
+  engine::Ref<engine::Object> root;
+  engine::Ref<Slot> slot;
+};
+
+}  // namespace tessarine
