@@ -53,6 +53,7 @@ void Renderer::show(DrawList& list, const Box& screen) {
   }
   SDL_SetRenderDrawColor(drawer, 0, 0, 0, 255);
   SDL_RenderClear(drawer);
+  SDL_SetRenderDrawBlendMode(drawer, SDL_BLENDMODE_BLEND);  // of plain colours; textures have their own
   const SDL_Rect whole{static_cast<int>(screen.x), static_cast<int>(screen.y),
                        static_cast<int>(std::lround(screen.width)),
                        static_cast<int>(std::lround(screen.height))};
