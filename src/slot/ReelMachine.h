@@ -118,7 +118,7 @@ class ReelMachine : public MonoState {
 
  private:
   template <class F>
-  void makePool(float z, F&& draw);
+  void makePool(F&& draw);
   template <class F>
   void eachWindowCell(F&& visit) const;
 
