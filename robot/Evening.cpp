@@ -204,14 +204,12 @@ bool Evening::press(std::string_view name, float seconds) {
 }
 
 std::optional<Vec2> Evening::placeOf(std::string_view name) const {
+  std::optional<Vec2> around;  // the innermost control with something of that name in it
   for (const Target& target : targets()) {
-    const Object* match = nullptr;
-    if (bears(*target.object, name) || walk(*target.object, [&](const Object& object) {
-          return bears(object, name) && (match = &object);
-        })) {
-      return target.position;
-    }
+    if (bears(*target.object, name)) return target.position;
+    if (walk(*target.object, [&](const Object& object) { return bears(object, name); })) around = target.position;
   }
+  if (around) return around;
   const auto object = seen(name);  // no control of its own: the picture itself
   if (!object || !isOnScreen(middle(*object))) return std::nullopt;
   const auto hits = Pointer::hits(middle(*object));

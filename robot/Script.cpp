@@ -64,7 +64,7 @@ class Player {
         {"until", &Player::until},       {"tap", &Player::tap},       {"hold", &Player::hold},
         {"expect", &Player::expect},     {"key", &Player::key},       {"wait", &Player::wait},
         {"remember", &Player::remember}, {"server", &Player::server}, {"shot", &Player::shot},
-        {"restart", &Player::restart},   {"quit", &Player::quit},
+        {"restart", &Player::restart},   {"list", &Player::list},   {"quit", &Player::quit},
     };
     return table;
   }
@@ -143,6 +143,11 @@ class Player {
   }
 
   void shot(const Words& words) { evening_.shot(word(words, 1)); }
+  void list(const Words&) {
+    for (const auto& target : evening_.targets()) {
+      std::printf("%6.0f %6.0f  %s\n", target.position.x, target.position.y, target.object->path().c_str());
+    }
+  }
   void restart(const Words&) {
     evening_.quit();
     evening_.start();

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -31,7 +32,19 @@ class ProcPopup {
     MODE_PROCESS,
     MODE_WAIT_PREFAB,
   };
-  using Done = std::function<bool()>;  // of a polled popup: true once it is finished
+  // Of a polled popup: true once it is finished. Copies share what the popup remembers.
+  class Done {
+   public:
+    Done(std::nullptr_t = nullptr) {}
+    template <class F>
+      requires std::is_invocable_r_v<bool, F&>
+    Done(F step) : step_(std::make_shared<std::function<bool()>>(std::move(step))) {}
+    explicit operator bool() const { return step_ != nullptr; }
+    bool operator()() const { return (*step_)(); }
+
+   private:
+    std::shared_ptr<std::function<bool()>> step_;
+  };
 
   static void Init();
   static void Process();
