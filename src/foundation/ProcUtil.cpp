@@ -297,7 +297,6 @@ static std::string dateTime(std::int64_t time) {
                      (t.tm_hour + 11) % 12 + 1, t.tm_min, t.tm_sec, t.tm_hour < 12 ? "AM" : "PM");
 }
 
-// Nobody waits for the answer: the post is only held until it has gone out.
 void ProcUtil::ClientLog(const std::string& comment, const std::string& stack) {
   using engine::Json;
   const auto& device = engine::Device::facts();
@@ -311,8 +310,7 @@ void ProcUtil::ClientLog(const std::string& comment, const std::string& stack) {
                                     {"stack", stack}});
   const std::string data = Json::object({{"VL", report.write()}}).write();
   static constexpr const char* script = "/zTest/_client_log.php";
-  std::erase_if(*reports, [](const auto& post) { return post->done(); });
-  reports->push_back(engine::WebRequest::post(
+  engine::WebRequest::forget(engine::WebRequest::post(
       Config::API_URL() + script, engine::WebRequest::Form{{"params", data}}, ProcQuery::s_CorsHeader()));
   Debug::Log("ClientLog url - " + Config::API_URL() + script + ", data" + data);
 }

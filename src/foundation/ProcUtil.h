@@ -11,7 +11,6 @@
 #include "engine/Json.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
-#include "engine/Web.h"
 
 namespace tessarine {
 
@@ -142,7 +141,6 @@ class ProcUtil {
   static inline engine::Static<engine::Callback<>> action_end_share;
   static inline engine::Static<std::map<std::uint64_t, int>> dic_nicknamer;
   static inline engine::Static<bool> is_canvas_on{false};
-  static inline engine::Static<std::vector<std::unique_ptr<engine::WebRequest>>> reports;
 };
 
 }  // namespace tessarine

@@ -33,6 +33,7 @@ class SoundsTest : public ::testing::Test {
     }
     return names;
   }
+  std::string heard;  // outlives the game, which ends with "stop"
   Game game;
   SoundManager& sounds = SoundManager::Instance();
 };
@@ -88,6 +89,14 @@ TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
   sounds.Clear();
   EXPECT_FALSE(sounds.IsPlayingCurrentBGM());
   EXPECT_FALSE(sounds.lobby_bgms.empty());
+}
+
+TEST_F(SoundsTest, IsHeardInTheJournal) {
+  engine::SoundDevice::listen(
+      [&](const engine::SoundDevice::Entry& entry) { heard += entry.operation + " " + entry.name + ", "; });
+  sounds.PlayLocal("se_a", false);
+  sounds.PlayLocalBGM("bgm_a", true);
+  EXPECT_EQ(heard, "play se_a, play bgm_a, ");
 }
 
 TEST_F(SoundsTest, EffectsThatAreOffPlayNothing) {
