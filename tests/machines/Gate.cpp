@@ -71,21 +71,17 @@ class GateTest : public testing::TestWithParam<const char*> {
   }
   // The next paid spin can start, and what is shown as the balance becomes the true one.
   bool isPlayersTurn() {
-    return table->until(
-        [&] {
-          return slotInfo().IsStartSpin && !root->isWin && myInfo().OldChip == myInfo().Chip() && idle();
-        },
-        60);
+    return table->until([&] { return isReady(); }, 60);
+  }
+  bool isReady() const {
+    const bool isIdle =
+        root->EqualsState(GateSlot::States::None) || root->EqualsState(GateSlot::States::Spin);
+    return isIdle && slotInfo().IsStartSpin && !root->isWin && myInfo().OldChip == myInfo().Chip();
   }
 
   std::unique_ptr<MachineGame> table;
   engine::Ref<GateSlot> root;
   engine::Ref<GateReelMachine> main;
-
- private:
-  bool idle() const {
-    return root->EqualsState(GateSlot::States::None) || root->EqualsState(GateSlot::States::Spin);
-  }
 };
 
 TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
@@ -104,6 +100,28 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
   }
   EXPECT_EQ(*Slot::JsonDataLine, 8);
   table->game.expectNoLog("Exception");
+}
+
+TEST_P(GateTest, PlaysThroughTheAnswersThatItsPackageHolds) {
+  open({});
+  myInfo().Chip(1'000'000'000);
+  int celebrations = 0;
+  for (int round = 0; round < 100; ++round) {
+    SCOPED_TRACE(fmt::format("round {} line {}", round, *Slot::JsonDataLine));
+    spin();
+    ASSERT_TRUE(table->until(
+        [&] {
+          if (auto& close = GUIManager::Instance().ActionWinPopupClose) {
+            ++celebrations;
+            engine::runOnce(close);
+          }
+          return isReady();
+        },
+        600));
+  }
+  EXPECT_GT(celebrations, 0);
+  for (const char* trouble : {"nothing here", "Index out of range", "symbol index"})
+    table->game.expectNoLog(trouble);
 }
 
 TEST_P(GateTest, LandsOnTheAnswerAtAnyFrameRateAndAfterAStop) {
@@ -146,7 +164,7 @@ TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
 // ---- auto-play ----
 
 TEST_P(GateTest, StartsAutoPlayOnlyWhenTheButtonIsHeldForASecond) {
-  open({loss});
+  open(std::vector<std::string>(20, loss));
   table->hold("SpinButton", 0.875f);
   table->game.run(2);
   EXPECT_FALSE(slotInfo().IsAutoPlay);
