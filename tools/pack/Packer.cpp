@@ -141,6 +141,7 @@ std::vector<Packer::Package> Packer::findPackages() const {
   });
   add("packages", [](Package& package, const std::string& name) {
     package.name = "ui/" + name;
+    std::erase(package.name, '_');  // it stands before the version
     package.palette = "shell";
   });
   for (Package& package : found) {
@@ -198,7 +199,9 @@ void Packer::pack(Package& package, const Package& builtIn) {
     for (const auto& [name, sound] : findSounds(own)) known[name] = sound;
   }
   std::set<std::string> taken;
-  for (const SceneValue& name : package.contents.sounds) {
+  std::vector<SceneValue> wanted = package.contents.sounds;
+  wanted.insert(wanted.end(), package.templates->sounds().begin(), package.templates->sounds().end());
+  for (const SceneValue& name : wanted) {
     const auto found = known.find(name.text);
     if (found == known.end()) {
       mistakes_.emplace_back(Mistake(name.place, "there is no sound \"" + name.text + "\"").what());

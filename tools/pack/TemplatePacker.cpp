@@ -193,6 +193,7 @@ class TemplatePacker::Writer final : public engine::FieldSource {
     const SceneValue& value = take();
     if (!value.plain()) fail(value, "is no text; one with blanks goes in quotes");
     out_->text(value.text);
+    packer_.listen(value);
     return value.text;
   }
   engine::Value value() override {
@@ -212,6 +213,7 @@ class TemplatePacker::Writer final : public engine::FieldSource {
     }
     out_->raw(std::uint8_t(4));
     out_->text(value.text);
+    packer_.listen(value);
     return value.text;
   }
   std::int64_t choice(const engine::EnumNames& names) override {
@@ -758,6 +760,14 @@ int TemplatePacker::picture(const std::string& name) {
   if (!world_.picture || !world_.picture(name)) return -1;
   pictures_.push_back(name);
   return pictureNumbers_[name] = static_cast<int>(pictures_.size()) - 1;
+}
+
+void TemplatePacker::listen(const SceneValue& value) {
+  const std::string& text = value.text;
+  const std::string kind = text.substr(0, text.find('_'));
+  if (kind.size() == text.size() || (kind != "se" && kind != "me" && kind != "vo" && kind != "bgm")) return;
+  const std::string name = text.substr(0, text.find('.'));
+  if (name.find_first_of(" {") == std::string::npos) sounds_.push_back(SceneValue::word(name, value.place));
 }
 
 int TemplatePacker::fieldNumber(const std::string& className, const std::string& field) {

@@ -31,6 +31,8 @@ class TemplatePacker {
   const std::vector<std::string>& pictures() const { return pictures_; }  // in the order of their numbers
   int picture(const std::string& name);                                   // its number; -1 when there is none
 
+  const std::vector<SceneValue>& sounds() const { return sounds_; }  // that fields and clips name
+
   // Fields, shared records and templates, as a package holds them.
   void write(engine::ByteWriter& out) const;
 
@@ -43,6 +45,7 @@ class TemplatePacker {
                    engine::ByteWriter& out);
   void writeFields(Template& into, engine::ByteWriter& out);
   int fieldNumber(const std::string& className, const std::string& field);
+  void listen(const SceneValue& value);  // a text may be the name of a sound
   int sharedNumber(const std::string& bytes);
   void note(const std::string& mistake) { mistakes_.push_back(mistake); }
 
@@ -50,6 +53,7 @@ class TemplatePacker {
   std::vector<std::string>& mistakes_;
   std::map<std::string, std::unique_ptr<Template>> templates_;
   std::vector<std::string> pictures_;
+  std::vector<SceneValue> sounds_;
   std::map<std::string, int> pictureNumbers_, sharedNumbers_;
   std::map<std::pair<std::string, std::string>, int> fieldNumbers_;
   std::vector<std::pair<std::string, std::string>> fields_;
