@@ -46,6 +46,7 @@ const std::map<std::string, Script> scripts = {
     {"ping.html", ping},
 };
 // Reports that a client sends without being asked who it is.
+const std::set<std::string> versioned = {"login.php", "slot_list.php"};
 const std::set<std::string> reports = {"zTest/_client_log.php", "app_start.php", "shop_enter.php"};
 
 std::string decodeForm(const std::string& text) {
@@ -59,6 +60,14 @@ std::string decodeForm(const std::string& text) {
     }
   }
   return plain;
+}
+
+// Versions are numbers with dots between them; one that is not told counts as new.
+bool isOlder(const std::string& version, const std::string& oldest) {
+  int have[3] = {}, need[3] = {};
+  return std::sscanf(version.c_str(), "%d.%d.%d", &have[0], &have[1], &have[2]) == 3 &&
+         std::sscanf(oldest.c_str(), "%d.%d.%d", &need[0], &need[1], &need[2]) == 3 &&
+         std::lexicographical_compare(have, have + 3, need, need + 3);
 }
 
 }  // namespace
@@ -89,9 +98,9 @@ Json readMessage(const std::string& body) {
   return message.is_object() ? message : Json::object();
 }
 
-Coins Call::number(const char* key) const {
-  const auto found = in.find(key);
-  if (found == in.end() || found->is_null()) return 0;
+Coins numberIn(const Json& message, const char* key) {
+  const auto found = message.find(key);
+  if (found == message.end() || found->is_null()) return 0;
   // Whole numbers may come with a fraction of zero, large ones as text.
   if (found->is_string()) return std::atoll(found->get_ref<const std::string&>().c_str());
   if (!found->is_number()) throw Refusal{senseless};
@@ -100,15 +109,15 @@ Coins Call::number(const char* key) const {
   return found->get<Coins>();
 }
 
-std::string Call::text(const char* key) const {
-  const auto found = in.find(key);
-  return found != in.end() && found->is_string() ? found->get<std::string>() : "";
+std::string textIn(const Json& message, const char* key) {
+  const auto found = message.find(key);
+  return found != message.end() && found->is_string() ? found->get<std::string>() : "";
 }
 
 Game::Game(const std::filesystem::path& source, const std::filesystem::path& data, std::uint64_t seed)
     : machines(loadMachines(source / "machines")),
       vipTable(readFile(source / "server/vip.json")),
-      rewards(readFile(source / "server/rewards.json")),
+      rules(readFile(source / "server/rules.json")),
       poker(readFile(source / "server/poker.json")),
       accounts(data / "accounts.db"),
       random(seed) {
@@ -137,7 +146,8 @@ Reply Game::script(const Request& request, std::int64_t time) {
   now = time;
   const std::string name = scriptName(request.path);
   const Json in = readMessage(request.body);
-  const std::int64_t id = in.contains("ID") && in["ID"].is_number() ? in["ID"].get<std::int64_t>() : 0;
+  const std::int64_t id =
+      in.contains("ID") && in["ID"].is_number_integer() ? in["ID"].get<std::int64_t>() : 0;
 
   // A request that comes again because its answer was lost gets that answer, and is not done twice.
   const std::string whole = name + "?" + request.query + " " + request.body;
@@ -167,10 +177,11 @@ Reply Game::script(const Request& request, std::int64_t time) {
 
 Json Game::answer(const std::string& name, const std::string& form, const Json& in) {
   if (reports.count(name)) return Json::object();
+  if (versioned.count(name) && isOlder(textIn(in, "CV"), rules["oldestVersion"])) throw Refusal{oldVersion};
   if (name == "login.php") return login(*this, in, now);
 
-  const auto key = keys_.find(in.value("CK", ""));
-  if (key == keys_.end() || key->second.account != in.value("ID", std::int64_t{0})) throw Refusal{unknownKey};
+  const auto key = keys_.find(textIn(in, "CK"));
+  if (key == keys_.end() || key->second.account != numberIn(in, "ID")) throw Refusal{unknownKey};
   Account& account = *accounts.find(key->second.account);
   const std::string& current = current_[account.id];
   const bool elsewhere = key->first != current && key->second.device != keys_[current].device;

@@ -28,6 +28,10 @@ struct Person {
   std::int64_t friendCode = 0;
 };
 
+// What a message says under a key; 0 or nothing when it does not say.
+Coins numberIn(const Json& message, const char* key);
+std::string textIn(const Json& message, const char* key);
+
 class Game;
 
 // One request of a signed-in player.
@@ -38,8 +42,8 @@ struct Call {
   const std::string& form;  // "", "ex" or "ex2"
   std::int64_t now;
 
-  Coins number(const char* key) const;  // 0 when the request does not say
-  std::string text(const char* key) const;
+  Coins number(const char* key) const { return numberIn(in, key); }
+  std::string text(const char* key) const { return textIn(in, key); }
   void pay(Coins coins) const { account.balance += coins; }
 };
 
@@ -52,6 +56,7 @@ class Game {
   Reply script(const Request& request, std::int64_t time);
 
   std::string signIn(Account& account, const std::string& device);  // gives a new access key
+  std::string deviceOf(const Account& account) { return keys_[current_[account.id]].device; }
   void forgetKeys() { keys_.clear(); }
   void signInElsewhere(Account& account) { signIn(account, "elsewhere"); }
 
@@ -68,7 +73,7 @@ class Game {
   const Product* product(const std::string& id) const;
 
   std::map<int, Machine> machines;
-  Json vipTable, rewards, poker;
+  Json vipTable, rules, poker;
   std::vector<Product> products;
   std::vector<Person> people;
   Accounts accounts;

@@ -36,8 +36,8 @@ void Rooms::text(int client, const std::string& text) {
   };
   Seat* seat = nullptr;
   Room* room = roomOf(client, &seat);
-  if (type == "C2L_ping") answer("L2C_pong", Json::object());
-  if (type == "C2G_ping") answer("G2C_pong", Json::object());
+  if (type == "C2L_ping") answer("L2C_pong", {{"EC", presence(seat)}});
+  if (type == "C2G_ping") answer("G2C_pong", {{"EC", presence(seat)}});
   if (type == "C2L_slot_list") answer("L2C_slot_list", machineList());
   if (type == "C2L_room_list2") answer("L2C_room_list2", roomList());
   if (type == "C2G_room_enter") answer("G2C_room_enter", enter(client, in));
@@ -129,7 +129,7 @@ Json Rooms::enter(int client, const Json& in) {
                   [&](const Seat& seat) { return seat.account == account->id || seat.client == client; });
   if (room->seats.size() >= seats) return {{"EC", full}};
   if (room->phase != Room::Betting && !back) return {{"EC", wheelRunning}};
-  room->seats.push_back({client, account->id});
+  room->seats.push_back({client, account->id, game_.deviceOf(*account)});
   return {{"WP", pickSeconds}, {"WS", turnSeconds}, {"PE", idleSeconds}, {"PA", noticeSeconds}};
 }
 
@@ -202,4 +202,8 @@ Rooms::Room* Rooms::roomOf(int client, Seat** seat) {
         return &room;
       }
   return nullptr;
+}
+
+int Rooms::presence(const Seat* seat) {
+  return seat && seat->device != game_.deviceOf(*game_.accounts.find(seat->account)) ? signedInElsewhere : 0;
 }

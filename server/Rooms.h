@@ -20,6 +20,7 @@ class Rooms {
   struct Seat {
     int client = 0;
     std::int64_t account = 0;
+    std::string device;
     Coins won = 0;
     int chances = 0;
   };
@@ -41,6 +42,7 @@ class Rooms {
   void turn(Room& room);
   void tell(const Room& room, const char* type, Json packet) const;
   Room* roomOf(int client, Seat** seat);
+  int presence(const Seat* seat);  // the code of a pong: somebody else may have signed in since
 
   Game& game_;
   Send send_;

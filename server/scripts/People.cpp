@@ -69,8 +69,7 @@ Json friendsGift(Call& call) {
     std::int64_t& last = call.account.gifts[std::to_string(code)];
     if ((!account && !house) || account == &call.account || last > call.now - giftPause) continue;
     last = call.now;
-    if (account)
-      call.game.giveGift(*account, 1, call.account.name, call.game.rewards["friendGift"], call.now);
+    if (account) call.game.giveGift(*account, 1, call.account.name, call.game.rules["friendGift"], call.now);
     reached.push_back(code);
   }
   return {{"FC", reached}};

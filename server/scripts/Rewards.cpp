@@ -21,10 +21,10 @@ std::string receiptValue(const std::string& receipt, const std::string& key) {
 
 Json bonus(Call& call) {
   Account& a = call.account;
-  const Json& rewards = call.game.rewards;
+  const Json& rules = call.game.rules;
   const int kind = static_cast<int>(call.number("BK"));
   const auto one = [&](const char* table) {
-    const Json& values = rewards[table];
+    const Json& values = rules[table];
     return values[call.game.random.below(static_cast<int>(values.size()))].get<Coins>();
   };
   Coins coins = 0, vip = 0;
@@ -38,9 +38,9 @@ Json bonus(Call& call) {
       answer.update({{"LC", 0}, {"FR", 0}, {"BD", day}, {"BP", a.boughtSpins}});
       break;
     case 2: {  // grows with the time since it was last taken
-      const Coins seconds = rewards["timeBonus"]["seconds"];
+      const Coins seconds = rules["timeBonus"]["seconds"];
       const Coins passed = std::clamp<Coins>(call.now - a.timeBonusFrom, 0, seconds);
-      coins = rewards["timeBonus"]["coins"].get<Coins>() * passed / seconds;
+      coins = rules["timeBonus"]["coins"].get<Coins>() * passed / seconds;
       vip = call.game.vipPart(a, coins, "V10");
       a.timeBonusFrom = call.now;
       answer["BT"] = call.now;
@@ -56,29 +56,29 @@ Json bonus(Call& call) {
       break;
     case 4:
       if (std::exchange(a.rated, true)) throw Refusal{senseless};
-      coins = rewards["rating"];
+      coins = rules["rating"];
       break;
     case 5:
       due(a.stampAt, day, call.now);
-      a.stamps = a.stamps % static_cast<int>(rewards["stamps"].size()) + 1;
-      coins = rewards["stamps"][a.stamps - 1];
+      a.stamps = a.stamps % static_cast<int>(rules["stamps"].size()) + 1;
+      coins = rules["stamps"][a.stamps - 1];
       vip = call.game.vipPart(a, coins, "V9");
       answer.update({{"DX", a.stamps}, {"DT", day}});
       break;
     case 6:
-      if (a.starter > static_cast<int>(rewards["starter"].size())) throw Refusal{senseless};
+      if (a.starter > static_cast<int>(rules["starter"].size())) throw Refusal{senseless};
       due(a.starterAt, day, call.now);
-      coins = rewards["starter"][a.starter - 1];
+      coins = rules["starter"][a.starter - 1];
       answer.update({{"SX", ++a.starter}, {"ST", day}});
       break;
     case 7:
       due(a.hourlyAt, 3600, call.now);
-      coins = rewards["hourly"];
+      coins = rules["hourly"];
       answer["SH"] = 3600;
       break;
     case 8: {  // the bought wheel that multiplies the last big win
       if (a.winBooster.empty()) throw Refusal{senseless};
-      const Json& times = rewards["winBooster"];
+      const Json& times = rules["winBooster"];
       const double multiple = times[call.game.random.below(static_cast<int>(times.size()))];
       coins = static_cast<Coins>(static_cast<double>(a.winBoosterCoins) * multiple);
       a.winBooster.clear();
@@ -87,7 +87,7 @@ Json bonus(Call& call) {
     }
     case 9:
       due(a.giftAt, 5400, call.now);
-      coins = rewards["gift"];
+      coins = rules["gift"];
       vip = call.game.vipPart(a, coins, "V11");
       answer["SH2"] = 5400;
       break;
@@ -98,7 +98,7 @@ Json bonus(Call& call) {
       if (a.videos <= 0) throw Refusal{senseless};
       if (--a.videos == 0) a.videosAt = call.now + day;
       const Coins multiple = kind == 11 ? std::clamp<Coins>(call.number("BM"), 1, 5) : 1;
-      coins = kind == 12 ? std::exchange(a.lastWheel, 0) : rewards["video"].get<Coins>() * multiple;
+      coins = kind == 12 ? std::exchange(a.lastWheel, 0) : rules["video"].get<Coins>() * multiple;
       answer.update(
           {{"BM", multiple}, {"VN", a.videos}, {"VT", std::max<std::int64_t>(0, a.videosAt - call.now)}});
       break;
@@ -118,9 +118,9 @@ Json adReward(Call& call) {
 Json linkReward(Call& call) {
   const std::string link = call.text("LI");
   const Json parts = Json::parse(link, nullptr, false);
-  if (!parts.is_object() || !parts.contains("LinkToken") || !parts["LinkToken"].is_string())
-    throw Refusal{senseless};
-  const std::string token = parts["LinkToken"], type = parts.value("Type", "");
+  if (!parts.is_object()) throw Refusal{senseless};
+  const std::string token = textIn(parts, "LinkToken"), type = textIn(parts, "Type");
+  if (token.empty()) throw Refusal{senseless};
   auto& used = call.account.links;
   if (token == std::to_string(call.account.friendCode())) throw Refusal{-406};
   if (used.count(token)) throw Refusal{-209};
@@ -128,14 +128,14 @@ Json linkReward(Call& call) {
                     [&](const auto& link) { return link.second > call.now - day; }) >= 5)
     throw Refusal{-410};
   used[token] = call.now;
-  const Coins coins = call.game.rewards["link"];
+  const Coins coins = call.game.rules["link"];
   call.pay(coins);
   return {{"CH", call.account.balance}, {"LI", link}, {"LT", type}, {"RC", coins}};
 }
 
 Json shareReward(Call& call) {
   if (!call.account.shared.insert(call.text("LK")).second) throw Refusal{-210};
-  const Coins coins = call.game.rewards["share"];
+  const Coins coins = call.game.rules["share"];
   call.pay(coins);
   return {{"CH", call.account.balance}, {"RC", coins}, {"RN", 1}};
 }
@@ -191,6 +191,6 @@ Json purchase(Call& call) {
           {"WBC", a.winBoosterCoins},
           {"WBP", 0},
           {"WBI", a.winBooster},
-          {"WBL", call.game.rewards["winBooster"]},
+          {"WBL", call.game.rules["winBooster"]},
           {"IBWC", a.boosters}};
 }

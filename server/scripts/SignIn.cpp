@@ -80,28 +80,25 @@ void listProducts(Json& answer, const Game& game) {
 }  // namespace
 
 Json login(Game& game, const Json& in, std::int64_t now) {
-  const auto text = [&](const char* key) {
-    return in.contains(key) && in[key].is_string() ? in[key].get<std::string>() : "";
-  };
-  const std::int64_t id = in.value("ID", std::int64_t{0});
-  const bool fresh = in.value("CM", 0) == 1;
-  const std::string device = text("DN");
-  const Json& rewards = game.rewards;
+  const std::int64_t id = numberIn(in, "ID");
+  const bool fresh = numberIn(in, "CM") == 1;
+  const std::string device = textIn(in, "DN");
+  const Json& rules = game.rules;
 
   Account* account = fresh ? nullptr : id ? game.accounts.find(id) : game.accounts.findDevice(device);
-  if (account && id && account->key != text("CK")) throw Refusal{wrongKey};
+  if (account && id && account->key != textIn(in, "CK")) throw Refusal{wrongKey};
   const bool created = !account;
   if (created) {
     account = &game.accounts.create(device);
     account->key = randomKey();
-    account->balance = rewards["welcome"];
+    account->balance = rules["welcome"];
     account->timeBonusFrom = now;
   }
   game.accounts.change(*account);
   const Account& a = *account;
   const std::string accessKey = game.signIn(*account, device);
 
-  std::vector<Coins> wheel = rewards["wheel"], special;
+  std::vector<Coins> wheel = rules["wheel"], special;
   for (Coins coins : wheel) special.push_back(5 * coins);
   Json answer{{"ID", a.id},
               {"CK", a.key},
@@ -117,14 +114,14 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"IM", a.inbox.empty() ? 0 : a.inbox.back().number},
               {"WL", 0},
               {"FR", 0},
-              {"WC", created ? rewards["welcome"] : Json(0)},
+              {"WC", created ? rules["welcome"] : Json(0)},
               {"RBC", 0},
               {"RBD", 0},
-              {"RV", a.rated ? Json(0) : rewards["rating"]},
+              {"RV", a.rated ? Json(0) : rules["rating"]},
               {"FC", 0},
               {"FN", 0},
-              {"FG", rewards["friendGift"]},
-              {"FRC", rewards["share"]},
+              {"FG", rules["friendGift"]},
+              {"FRC", rules["share"]},
               {"VLV", a.vipLevel},
               {"VXP", {a.vipPoints, game.vip(a)["V2"]}},
               {"VUC", 0},
@@ -135,16 +132,16 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"BD", left(a.wheelAt, now)},
               {"BP", a.boughtSpins},
               {"BT", a.timeBonusFrom},
-              {"BS", rewards["timeBonus"]["seconds"]},
-              {"BX", rewards["timeBonus"]["coins"]},
+              {"BS", rules["timeBonus"]["seconds"]},
+              {"BX", rules["timeBonus"]["coins"]},
               {"SH", left(a.hourlyAt, now)},
               {"SH2", left(a.giftAt, now)},
-              {"SH2C", rewards["gift"]},
+              {"SH2C", rules["gift"]},
               {"DX", a.stamps},
-              {"DB", rewards["stamps"]},
+              {"DB", rules["stamps"]},
               {"DT", left(a.stampAt, now)},
               {"SX", a.starter},
-              {"SB", rewards["starter"]},
+              {"SB", rules["starter"]},
               {"ST", left(a.starterAt, now)},
               {"SO", a.offer},
               {"RBS", 24},
@@ -155,7 +152,7 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"WBC", a.winBoosterCoins},
               {"WBP", 0},
               {"WBI", a.winBooster},
-              {"WBL", rewards["winBooster"]},
+              {"WBL", rules["winBooster"]},
               {"IBWC", a.boosters},
               {"VN", a.videos},
               {"VT", left(a.videosAt, now)},
@@ -184,7 +181,7 @@ Json socialLogin(Call& call) {
   // An account belongs to one person of the network: somebody else needs an account of his own.
   if (!call.account.social.empty()) throw Refusal{-303};
   call.account.social = social;
-  const Coins coins = call.game.rewards["signIn"];
+  const Coins coins = call.game.rules["signIn"];
   call.pay(coins);
   return tell(call.account, coins);
 }

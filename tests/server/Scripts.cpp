@@ -88,6 +88,10 @@ TEST_F(Server, SaysWhoMayNotAskAndWhatMakesNoSense) {
   EXPECT_EQ(server.send("slot_spin.php", {{"SI", {1}}, {"BT", "x"}})["EC"], -100);
   EXPECT_EQ(balance(), 1000000 + server.control({{"do", "account"}})["lastWheel"].get<int>());
 
+  const std::string old = R"({"ID":0,"CV":"0.9.9","DN":"device"})";
+  EXPECT_EQ(server.request("login.php", "params=" + old).body, R"({"EC":-999})");
+  EXPECT_EQ(server.request("slot_spin.php", R"(params={"ID":{},"CK":[7]})").body, R"({"EC":-9999})");
+
   server.accessKey = "unknown";
   EXPECT_EQ(spin()["EC"], -9999);
   server.accessKey = good;
