@@ -158,10 +158,12 @@ Ref<Object> Evening::seen(std::string_view name) const {
   return const_cast<Object*>(match);
 }
 
-std::string Evening::textOf(std::string_view name) const {
-  const auto object = seen(name);
-  const auto text = object ? object->getInChildren<Text>(false) : nullptr;
-  return text ? plain(text->text) : std::string();
+std::vector<std::string> Evening::textsOf(std::string_view name) const {
+  std::vector<std::string> texts;
+  if (const auto object = seen(name)) {
+    for (const auto& text : object->all<Text>(false)) texts.push_back(plain(text->text));
+  }
+  return texts;
 }
 
 std::vector<std::string> Evening::allTexts() const {
@@ -207,7 +209,8 @@ std::optional<Vec2> Evening::placeOf(std::string_view name) const {
   std::optional<Vec2> around;  // the innermost control with something of that name in it
   for (const Target& target : targets()) {
     if (bears(*target.object, name)) return target.position;
-    if (walk(*target.object, [&](const Object& object) { return bears(object, name); })) around = target.position;
+    if (walk(*target.object, [&](const Object& object) { return bears(object, name); }))
+      around = target.position;
   }
   if (around) return around;
   const auto object = seen(name);  // no control of its own: the picture itself

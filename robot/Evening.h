@@ -36,7 +36,7 @@ class Evening {
   // What can be seen. `name` is an object's name, its path, the part of its name after the last
   // "_", or a text on the screen.
   engine::Ref<engine::Object> seen(std::string_view name) const;
-  std::string textOf(std::string_view name) const;
+  std::vector<std::string> textsOf(std::string_view name) const;  // of the object and all below it
   std::vector<std::string> allTexts() const;
   struct Target {
     engine::Ref<engine::Object> object;
@@ -59,7 +59,7 @@ class Evening {
 
  private:
   void note(engine::Json::Members members);
-  void settle();  // lets transfers end
+  void settle();                                                     // lets transfers end
   std::optional<engine::Vec2> placeOf(std::string_view name) const;  // where a finger would reach it
 
   Place place_;

@@ -1,6 +1,7 @@
 #include "Script.h"
 
 #include <cstdio>
+#include <fmt/ranges.h>
 #include <fstream>
 
 #include "engine/Input.h"
@@ -64,7 +65,7 @@ class Player {
         {"until", &Player::until},       {"tap", &Player::tap},       {"hold", &Player::hold},
         {"expect", &Player::expect},     {"key", &Player::key},       {"wait", &Player::wait},
         {"remember", &Player::remember}, {"server", &Player::server}, {"shot", &Player::shot},
-        {"restart", &Player::restart},   {"list", &Player::list},   {"quit", &Player::quit},
+        {"restart", &Player::restart},   {"list", &Player::list},     {"quit", &Player::quit},
     };
     return table;
   }
@@ -108,10 +109,16 @@ class Player {
   void expect(const Words& words) {
     std::string wanted = word(words, 2);
     if (wanted.starts_with('$')) wanted = remembered_[wanted.substr(1)];
-    const std::string shown = evening_.textOf(word(words, 1));
-    if (shown != wanted) throw Failure("shows \"" + shown + "\", wanted \"" + wanted + "\"");
+    const auto shown = evening_.textsOf(word(words, 1));
+    if (std::find(shown.begin(), shown.end(), wanted) != shown.end()) return;
+    throw Failure("shows \"" + fmt::format("{}", fmt::join(shown, "\", \"")) + "\", wanted \"" + wanted +
+                  "\"");
   }
-  void remember(const Words& words) { remembered_[word(words, 1)] = evening_.textOf(word(words, 2)); }
+  void remember(const Words& words) {
+    const auto shown = evening_.textsOf(word(words, 2));
+    if (shown.empty()) throw Failure("shows no text");
+    remembered_[word(words, 1)] = shown.back();
+  }
 
   void key(const Words& words) {
     static const std::map<std::string, Key> keys = {

@@ -10,7 +10,7 @@
 //   tap "GuestLogin"                         by object name, path or text
 //   hold "spin" 1.2                          seconds of game time
 //   expect "TotalBet" "2K"                   text shown by an object
-//   remember balance "Credits"               and later: expect "Credits" $balance
+//   remember balance "Credits"               its last text; later: expect "Credits" $balance
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
