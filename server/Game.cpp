@@ -150,28 +150,25 @@ Reply Game::script(const Request& request, std::int64_t time) {
       in.contains("ID") && in["ID"].is_number_integer() ? in["ID"].get<std::int64_t>() : 0;
 
   // A request that comes again because its answer was lost gets that answer, and is not done twice.
-  const std::string whole = name + "?" + request.query + " " + request.body;
-  if (const auto lost = undelivered_.find(id); lost != undelivered_.end() && lost->second.request == whole) {
-    Reply reply;
-    reply.body = lost->second.answer;
-    reply.sent = [this, id] { undelivered_.erase(id); };
-    return reply;
+  const std::string whole = request.query + " " + request.body;
+  const std::pair place(id, name);
+  Undelivered& last = undelivered_[place];
+  if (last.request != whole) {
+    Json fields;
+    try {
+      fields = answer(name, request.query, in);
+    } catch (const Refusal& refusal) {
+      fields = {{"EC", refusal.code}};
+    }
+    accounts.commit();
+    Json message{{"EC", 0}};
+    message.update(fields);
+    last.answer = message.dump();
   }
-
+  last.request = whole;
   Reply reply;
-  try {
-    Json fields = answer(name, request.query, in);
-    accounts.commit();
-    reply.body = Json{{"EC", fields.value("EC", 0)}}.dump();
-    fields.erase("EC");
-    if (!fields.empty())
-      reply.body = reply.body.substr(0, reply.body.size() - 1) + "," + fields.dump().substr(1);
-    undelivered_[id] = {whole, reply.body};
-    reply.sent = [this, id] { undelivered_.erase(id); };
-  } catch (const Refusal& refusal) {
-    accounts.commit();
-    reply.body = Json{{"EC", refusal.code}}.dump();
-  }
+  reply.body = last.answer;
+  reply.sent = [this, place] { undelivered_.erase(place); };
   return reply;
 }
 
@@ -210,7 +207,6 @@ std::string Game::signIn(Account& account, const std::string& device) {
   const std::string key = randomKey();
   keys_[key] = {account.id, device};
   current_[account.id] = key;
-  undelivered_.erase(account.id);
   lastSignedIn = account.id;
   return key;
 }

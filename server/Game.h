@@ -95,7 +95,7 @@ class Game {
   std::map<int, std::unique_ptr<Dealer>> dealers_;
   std::map<std::string, Key> keys_;
   std::map<std::int64_t, std::string> current_;  // the newest access key of an account
-  std::map<std::int64_t, Undelivered> undelivered_;
+  std::map<std::pair<std::int64_t, std::string>, Undelivered> undelivered_;  // by account and script
 };
 
 Json readFile(const std::filesystem::path& path);

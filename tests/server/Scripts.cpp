@@ -190,6 +190,7 @@ TEST_F(Server, AnAnswerLostOnItsWayIsGivenAgainAndCountsOnce) {
     server.control({{"do", "fault"}, {"script", "slot_spin.php"}, {"kind", kind}});
     EXPECT_EQ(server.request("slot_spin.php", bet, 300).status, 0) << kind;
     EXPECT_EQ(balance(), before - 2500) << kind;
+    EXPECT_EQ(server.send("check_info.php")["EC"], 0) << "others are answered meanwhile";
     const Json again = Json::parse(server.request("slot_spin.php", bet).body);
     EXPECT_EQ(again["CH"], before - 2500) << kind;
     next("loss");
