@@ -229,6 +229,18 @@ void Evening::press(Vec2 position, float seconds) {
   frame();
 }
 
+void Evening::drag(const Object& object, Vec2 way) {
+  constexpr int steps = 12;
+  const Vec2 start = middle(object);
+  for (int i = 0; i <= steps && engine_; ++i) {
+    Input::feedPointer(start + way * (static_cast<float>(i) / steps), true);
+    frame();
+  }
+  if (!engine_) return;
+  Input::feedPointer(start + way, false);
+  frame();
+}
+
 void Evening::shot(const std::string& path) {
   Renderer::shot(path);
 }

@@ -46,6 +46,7 @@ class Evening {
 
   bool press(std::string_view name, float seconds);  // false when it can't be reached
   void press(engine::Vec2 position, float seconds);
+  void drag(const engine::Object& object, engine::Vec2 way);
 
   void shot(const std::string& path);
   engine::Json ask(engine::Json order);  // of the server's control script

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/Random.h"
+#include "engine/Ui.h"
 
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -41,8 +42,14 @@ class Restless {
         lastTap = evening_.time();
         const auto& target = targets[pick(targets.size())];
         const float hold = pick(20) == 0 ? 1.5f : 0.05f;
-        remember("tap " + target.object->path());
-        evening_.press(target.position, hold);
+        if (target.object->get<ScrollView>()) {
+          const float way = static_cast<float>(pick(1000)) - 500;
+          remember("drag " + target.object->path());
+          evening_.drag(*target.object, {way, way});
+        } else {
+          remember("tap " + target.object->path());
+          evening_.press(target.position, hold);
+        }
         evening_.play(static_cast<float>(pick(30)) / 10);
       }
       if (!explained()) return false;

@@ -65,7 +65,8 @@ class Player {
         {"until", &Player::until},       {"tap", &Player::tap},       {"hold", &Player::hold},
         {"expect", &Player::expect},     {"key", &Player::key},       {"wait", &Player::wait},
         {"remember", &Player::remember}, {"server", &Player::server}, {"shot", &Player::shot},
-        {"restart", &Player::restart},   {"list", &Player::list},     {"quit", &Player::quit},
+        {"restart", &Player::restart},   {"list", &Player::list},     {"drag", &Player::drag},
+        {"quit", &Player::quit},
     };
     return table;
   }
@@ -105,6 +106,12 @@ class Player {
   }
   void tap(const Words& words) { press(word(words, 1), 0.05f); }
   void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
+
+  void drag(const Words& words) {
+    const auto object = evening_.seen(word(words, 1));
+    if (!object) throw Failure("isn't there");
+    evening_.drag(*object, {std::stof(word(words, 2)), std::stof(word(words, 3))});
+  }
 
   void expect(const Words& words) {
     std::string wanted = word(words, 2);

@@ -9,6 +9,7 @@
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
 //   tap "GuestLogin"                         by object name, path or text
 //   hold "spin" 1.2                          seconds of game time
+//   drag "Machines" -400 0                   from an object's middle, so far to the right and up
 //   expect "TotalBet" "2K"                   text shown by an object
 //   remember balance "Credits"               its last text; later: expect "Credits" $balance
 //   key back                                 back, space, return, left, right, up, down

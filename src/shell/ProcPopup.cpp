@@ -14,6 +14,7 @@
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
 #include "slot/Slot.h"
@@ -150,6 +151,7 @@ void ProcPopup::drop(int number, const std::string& why) {
   if (obj_prefab) obj_prefab->destroy();
   GUIManager::Instance().HideLoading();
   ClosePopup();
+  ApplicationManager::Instance().IsEscapePush = true;  // whoever asked may have closed it
   const PopupRow* row = PopupRow::find(request.type);
   if (row && row->settle) engine::guarded(row->name, [&] { row->settle(request.args); });
 }

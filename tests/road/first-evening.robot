@@ -10,6 +10,8 @@ tap "COLLECT"
 wait 5
 shot build/shots/03-lobby.png
 
+drag "Machines" -300 0
+wait 1
 tap "Slot2"
 until shown "GOT IT" within 60
 tap "GOT IT"
