@@ -68,6 +68,10 @@ struct Account {
   PokerRound poker;
 
   std::int64_t friendCode() const { return 100000 + id; }
+  Tally tally(int machine) const {
+    const auto found = tallies.find(machine);
+    return found == tallies.end() ? Tally{} : found->second;
+  }
 };
 
 nlohmann::json describe(const Account& account);

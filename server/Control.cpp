@@ -11,7 +11,7 @@ const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "d
 
 // Keys and tokens stay between the two who know them.
 Json withoutKeys(Json message) {
-  for (const char* key : {"CK", "TK", "AK"})
+  for (const char* key : {"CK", "TK", "AK", "key"})
     if (message.contains(key)) message[key] = "*";
   return message;
 }

@@ -180,9 +180,10 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
   const auto key = keys_.find(textIn(in, "CK"));
   if (key == keys_.end() || key->second.account != numberIn(in, "ID")) throw Refusal{unknownKey};
   Account& account = *accounts.find(key->second.account);
-  const std::string& current = current_[account.id];
-  const bool elsewhere = key->first != current && key->second.device != keys_[current].device;
-  if (key->first != current && !elsewhere) throw Refusal{unknownKey};
+  // A device that has signed in anew only has an old key; another device has taken the account over.
+  const bool old = key->first != current_[account.id],
+             elsewhere = old && key->second.device != deviceOf(account);
+  if (old && !elsewhere) throw Refusal{unknownKey};
   if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
 
   const Account before = account;
@@ -209,6 +210,12 @@ std::string Game::signIn(Account& account, const std::string& device) {
   current_[account.id] = key;
   lastSignedIn = account.id;
   return key;
+}
+
+std::string Game::deviceOf(const Account& account) const {
+  const auto current = current_.find(account.id);
+  const auto key = current == current_.end() ? keys_.end() : keys_.find(current->second);
+  return key == keys_.end() ? "" : key->second.device;
 }
 
 bool Game::isOpen(int number) const {

@@ -56,7 +56,7 @@ class Game {
   Reply script(const Request& request, std::int64_t time);
 
   std::string signIn(Account& account, const std::string& device);  // gives a new access key
-  std::string deviceOf(const Account& account) { return keys_[current_[account.id]].device; }
+  std::string deviceOf(const Account& account) const;               // that has signed in last
   void forgetKeys() { keys_.clear(); }
   void signInElsewhere(Account& account) { signIn(account, "elsewhere"); }
 

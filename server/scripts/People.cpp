@@ -94,8 +94,7 @@ Json playerInfo(Call& call) {
   const std::int64_t code = call.number("FC");
   const Account* account = !code ? &call.account : accountOf(call, code);
   if (account) {
-    const auto found = account->tallies.find(0);
-    const Tally tally = found == account->tallies.end() ? Tally{} : found->second;
+    const Tally tally = account->tally(0);
     return {{"CH", account->balance},
             {"LV", account->level},
             {"XP", {account->experience, account->goal}},

@@ -81,13 +81,14 @@ Json pokerDeal(Call& call) {
   Account& account = call.account;
   PokerRound& round = account.poker;
   const int table = static_cast<int>(call.number("SI")), hands = static_cast<int>(call.number("HN"));
-  const Coins bet = call.number("BT"), total = bet * hands;
+  const Coins bet = call.number("BT");
   const std::vector<Coins> bets = call.game.poker["bets"];
   const auto found = std::find(bets.begin(), bets.end(), bet);
   if (table != account.machine || !isPokerTable(table) || found == bets.end() ||
-      call.game.poker["levels"][found - bets.begin()] > account.level || hands < 1 || hands > 100 ||
-      account.balance < total)
+      call.game.poker["levels"][found - bets.begin()] > account.level || hands < 1 || hands > 100)
     throw Refusal{senseless};
+  const Coins total = bet * hands;
+  if (account.balance < total) throw Refusal{senseless};
 
   account.balance -= total;
   auto meters = call.game.accounts.meters(table);

@@ -51,6 +51,7 @@ void settle(Call& call) {
   while (play.picks) coins += doubled(play, dealer.pick(play, call.game.random).coins);
   while (play.free) coins += doubled(play, dealer.freeSpin(play, call.game.random).coins);
   if (coins) call.game.giveGift(call.account, 3, "Your free games", coins, call.now);
+  call.game.accounts.setMeters(call.account.machine, dealer.meters);
 }
 
 }  // namespace
@@ -137,11 +138,12 @@ Json slotSpin(Call& call) {
   Dealer& dealer = playing(call);
   Account& account = call.account;
   const Machine& machine = dealer.machine();
-  const Coins bet = call.number("BT"), total = machine.totalBet(bet);
+  const Coins bet = call.number("BT");
   const auto place = std::find(machine.bets.begin(), machine.bets.end(), bet);
-  if (place == machine.bets.end() || machine.levels[place - machine.bets.begin()] > account.level ||
-      account.balance < total)
+  if (place == machine.bets.end() || machine.levels[place - machine.bets.begin()] > account.level)
     throw Refusal{senseless};
+  const Coins total = machine.totalBet(bet);
+  if (account.balance < total) throw Refusal{senseless};
   settle(call);
 
   account.balance -= total;
@@ -187,7 +189,7 @@ Json slotPick(Call& call) {
 }
 
 Json statistics(Call& call) {
-  Tally& tally = call.account.tallies[static_cast<int>(call.number("SI"))];
+  Tally tally = call.account.tally(static_cast<int>(call.number("SI")));
   const char* names[][2] = {{"BWC", "BW"}, {"SWC", "SW"}, {"MWC", "MW"}};
   Json answer{{"CH", call.account.balance}, {"WC", tally.won},
               {"UC", tally.used},           {"SP", tally.spins},
