@@ -4,63 +4,36 @@
 
 #include "engine/Class.h"
 #include "engine/Device.h"
+#include "engine/DrawList.h"
 
 namespace engine {
 
-Pixel::Pixel(Color color)
-    : r(static_cast<std::uint8_t>(clamp01(color.r) * 255 + 0.5f)),
-      g(static_cast<std::uint8_t>(clamp01(color.g) * 255 + 0.5f)),
-      b(static_cast<std::uint8_t>(clamp01(color.b) * 255 + 0.5f)),
-      a(static_cast<std::uint8_t>(clamp01(color.a) * 255 + 0.5f)) {}
-
 // ---- DrawList ----
 
-void DrawList::clear() {
-  vertexCount_ = indexCount_ = 0;
-  batches_.clear();
-  masks_.clear();
-  mask_ = -1;
+void DrawList::finish() {
+  if (batches.empty()) return;
+  batches.back().vertexCount = vertexCount_ - batches.back().firstVertex;
+  batches.back().indexCount = indexCount_ - batches.back().firstIndex;
 }
 
-DrawList::Room DrawList::room(const Texture* texture, int vertexCount, int indexCount) {
-  if (batches_.empty() || batches_.back().texture != texture || batches_.back().mask != mask_) {
-    batches_.push_back({texture, mask_, static_cast<int>(vertexCount_), 0, static_cast<int>(indexCount_), 0});
-  }
-  Batch& batch = batches_.back();
-  if (vertexCount_ + vertexCount > vertices_.size()) vertices_.resize((vertexCount_ + vertexCount) * 2);
-  if (indexCount_ + indexCount > indexes_.size()) indexes_.resize((indexCount_ + indexCount) * 2);
-  const Room room{&vertices_[vertexCount_], &indexes_[indexCount_], batch.vertexCount};
-  batch.vertexCount += vertexCount;
-  batch.indexCount += indexCount;
-  vertexCount_ += vertexCount;
-  indexCount_ += indexCount;
-  return room;
+void DrawList::begin(const Texture* texture) {
+  finish();
+  batches.push_back({texture, mask, vertexCount_, 0, indexCount_, 0});
+  texture_ = texture;
+  batchMask_ = mask;
+  batchVertex_ = vertexCount_;
 }
 
-void DrawList::quad(const Affine& world, const Box& box, const Texture* texture, const Box& uv, Pixel upper,
-                    Pixel lower) {
-  const Room room = this->room(texture, 4, 6);
-  const Vec2 corner = world.point({box.x, box.y});
-  const Vec2 right = world.direction({box.width, 0}), up = world.direction({0, box.height});
-  const float high = std::min(uv.y + uv.height, 1.0f), far = std::min(uv.x + uv.width, 1.0f);
-  room.vertices[0] = {corner, lower, {uv.x, high}};
-  room.vertices[1] = {corner + right, lower, {far, high}};
-  room.vertices[2] = {corner + right + up, upper, {far, uv.y}};
-  room.vertices[3] = {corner + up, upper, {uv.x, uv.y}};
-  constexpr int order[] = {0, 1, 2, 0, 2, 3};
-  for (int i = 0; i < 6; ++i) room.indexes[i] = room.first + order[i];
+void DrawList::grow(int vertexCount, int indexCount) {
+  vertexRoom_ = std::max(vertexRoom_, (vertexCount_ + vertexCount) * 2);
+  indexRoom_ = std::max(indexRoom_, (indexCount_ + indexCount) * 2);
+  vertices_.resize(static_cast<std::size_t>(vertexRoom_));
+  indexes_.resize(static_cast<std::size_t>(indexRoom_));
 }
 
 // ---- Image ----
 
 namespace {
-
-Box uvOf(const PictureData& picture) {
-  const float width = static_cast<float>(picture.texture->width());
-  const float height = static_cast<float>(picture.texture->height());
-  return {picture.area.x / width, picture.area.y / height, picture.area.width / width,
-          picture.area.height / height};
-}
 
 // Draws parts of a picture, each cut to what may be seen of it.
 struct Pieces {
@@ -184,16 +157,30 @@ float Image::alphaAt(Vec2 point) const {
   return static_cast<float>(pixel.a) / 255;
 }
 
+inline Pixel Image::shade() const {
+  return tint == Pixel()
+             ? Pixel(color)
+             : Pixel(color * Color{tint.r / 255.0f, tint.g / 255.0f, tint.b / 255.0f, tint.a / 255.0f});
+}
+
 void Image::draw(DrawList& list) {
-  if (color.a <= 0 || (fill != Fill::None && filled <= 0)) return;
-  const Pixel shade = color * tint;
+  if (color.a <= 0) return;
+  const PictureData* shown = picture.get();
+  const bool plain = fill == Fill::None && !tiled && !flipX && !keepsShape;
+  if (!plain || !shown || !shown->border.none() || object().size().x <= 0) return drawShaped(list);
+  const Pixel shade = this->shade();
+  list.quad(object().world(), object().rect(), shown->texture.get(), shown->uv(), shade, shade);
+}
+
+void Image::drawShaped(DrawList& list) {
   const Box where = box();
-  if (where.width <= 0 || where.height <= 0) return;
+  if (where.width <= 0 || where.height <= 0 || (fill != Fill::None && filled <= 0)) return;
+  const Pixel shade = this->shade();
   const Texture* texture = picture ? picture->texture.get() : nullptr;
-  const Box uv = texture ? uvOf(*picture) : Box{0, 0, 1, 1};
+  const Box uv = texture ? picture->uv() : Box{0, 0, 1, 1};
   Affine world = object().world();
   if (flipX) world = world * Affine{-1, 0, 0, 1, 2 * where.x + where.width, 0};
-  const bool plain = !texture || (picture->border == Edges() && !tiled);
+  const bool plain = !texture || (picture->border.none() && !tiled);
   if (plain && fill == Fill::None) return list.quad(world, where, texture, uv, shade, shade);
 
   const float part = clamp01(filled);
@@ -251,7 +238,7 @@ void MeshShape::draw(DrawList& list) {
   if (color.a <= 0) return;
   const Affine& world = object().world();
   const Texture* texture = picture ? picture->texture.get() : nullptr;
-  const Box uv = texture ? uvOf(*picture) : Box{0, 0, 1, 1};
+  const Box uv = texture ? picture->uv() : Box{0, 0, 1, 1};
   const int count = static_cast<int>(vertices.size());
   for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
     Polygon triangle;

@@ -1,10 +1,14 @@
 #pragma once
 #include <cstdint>
+#include <cstring>
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#ifdef __SSE2__
+#include <emmintrin.h>
+#endif
 
 #include "engine/Curve.h"
 #include "engine/Geometry.h"
@@ -18,7 +22,19 @@ namespace engine {
 struct Pixel {
   std::uint8_t r = 255, g = 255, b = 255, a = 255;
   Pixel() = default;
-  Pixel(Color color);
+  Pixel(Color color) {
+#ifdef __SSE2__  // all four parts at once: this is done for everything that is drawn
+    const __m128 parts = _mm_set_ps(color.a, color.b, color.g, color.r);
+    const __m128 held = _mm_min_ps(_mm_max_ps(parts, _mm_setzero_ps()), _mm_set1_ps(1));
+    const __m128i wide = _mm_cvtps_epi32(_mm_mul_ps(held, _mm_set1_ps(255)));
+    const __m128i half = _mm_packs_epi32(wide, wide);
+    const int bytes = _mm_cvtsi128_si32(_mm_packus_epi16(half, half));
+    std::memcpy(this, &bytes, sizeof bytes);
+#else
+    const auto byte = [](float part) { return static_cast<std::uint8_t>(clamp01(part) * 255 + 0.5f); };
+    r = byte(color.r), g = byte(color.g), b = byte(color.b), a = byte(color.a);
+#endif
+  }
   friend bool operator==(Pixel, Pixel) = default;
 };
 
@@ -33,6 +49,9 @@ class Texture {
   std::string toPng() const;
   int width() const { return width_; }
   int height() const { return height_; }
+  Box partOf(const Box& pixels) const {  // 0..1
+    return {pixels.x * across_, pixels.y * down_, pixels.width * across_, pixels.height * down_};
+  }
   Pixel at(int x, int y) const;  // from the upper left; the nearest edge when outside
   void write(int x, int y, int width, int height, const Pixel* pixels);
 
@@ -43,6 +62,7 @@ class Texture {
   const std::vector<Pixel>& pixels() const;
   SDL_Texture* onScreen() const;
   int width_ = 0, height_ = 0;
+  float across_, down_;  // of a pixel, in parts of the whole
   std::unique_ptr<Content> content_;
 };
 
@@ -52,6 +72,7 @@ struct Edges {
   Edges(float all = 0) : left(all), bottom(all), right(all), top(all) {}
   Edges(float left, float bottom, float right, float top)
       : left(left), bottom(bottom), right(right), top(top) {}
+  bool none() const { return left + bottom + right + top <= 0; }
   friend bool operator==(const Edges&, const Edges&) = default;
 };
 
@@ -63,6 +84,7 @@ struct PictureData {
   Vec2 size;  // canvas units
   Vec2 pivot{0.5f, 0.5f};
   Edges border;  // canvas units that keep their size when the picture is stretched
+  Box uv() const { return texture->partOf(area); }
 };
 using Picture = std::shared_ptr<const PictureData>;
 Picture pictureOf(std::shared_ptr<Texture> texture, Vec2 pivot = {0.5f, 0.5f});  // whole, 1 pixel = 1 unit
@@ -74,42 +96,7 @@ struct Vertex {
   Vec2 uv;  // 0..1, from the upper left
 };
 
-// Collects what a frame shows, in order, and joins neighbours that share a texture and a mask.
-// Cleared lists keep their room, so that a still scene costs no memory.
-class DrawList {
- public:
-  struct Batch {
-    const Texture* texture = nullptr;  // none: plain colours
-    int mask = -1;                     // -1: uncut
-    int firstVertex = 0, vertexCount = 0;
-    int firstIndex = 0, indexCount = 0;  // indexes count from the first vertex
-  };
-
-  void clear();
-  // Room for corners and indexes, to be filled in by the caller: its own corners begin at `first`.
-  struct Room {
-    Vertex* vertices;
-    int* indexes;
-    int first;
-  };
-  Room room(const Texture* texture, int vertexCount, int indexCount);
-  // An upright rectangle of the object, `uv` its part of the texture (0..1, from the upper left).
-  void quad(const Affine& world, const Box& box, const Texture* texture, const Box& uv, Pixel upper,
-            Pixel lower);
-
-  std::span<const Batch> batches() const { return batches_; }
-  std::span<const Vertex> vertices() const { return {vertices_.data(), vertexCount_}; }
-  std::span<const int> indexes() const { return {indexes_.data(), indexCount_}; }
-
- private:
-  friend class Renderer;
-  std::vector<Vertex> vertices_;  // longer than what is in use
-  std::vector<int> indexes_;
-  std::size_t vertexCount_ = 0, indexCount_ = 0;
-  std::vector<Batch> batches_;
-  std::vector<Box> masks_;  // in the world
-  int mask_ = -1;           // of what is being drawn
-};
+class DrawList;  // DrawList.h
 
 // A component that shows something. Objects are drawn parents first, children in order; a lower
 // layer first, then the greater z; layers come from the nearest Canvas with an order of its own.
@@ -135,10 +122,14 @@ class Image : public Drawable {
   float filled = 1;                      // 0..1
   bool takesTaps = false;                // stops taps from reaching what lies behind
   float tapAlpha = 0;                    // taps only where the picture is at least this opaque
-  Color tint;                            // times `color`: a button's state
+  Pixel tint;                            // times `color`: a button's state
   Box box() const;                       // where it is shown, in local units
   float alphaAt(Vec2 localPoint) const;  // of the picture there, 0..1
-  void draw(DrawList& list) override;
+  void draw(DrawList& list) final;
+
+ private:
+  Pixel shade() const;
+  void drawShaped(DrawList& list);
 };
 
 enum class Align { Left, Center, Right };
@@ -254,10 +245,9 @@ class Renderer {
  public:
   static void collect(DrawList& list);
   static void draw();  // the scene into the window; nothing without one
+  static void show(DrawList& list,
+                   const Box& screen);  // `screen`: where it goes, in pixels from the upper left
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
-
- private:
-  static void show(DrawList& list, const Box& screen);
 };
 
 }  // namespace engine

@@ -10,8 +10,7 @@ float Vec2::length() const {
   return std::hypot(x, y);
 }
 
-Affine Affine::of(Vec2 position, float angle, Vec2 scale) {
-  if (angle == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
+Affine Affine::turned(Vec2 position, float angle, Vec2 scale) {
   const float radians = angle * std::numbers::pi_v<float> / 180;
   const float sine = std::sin(radians), cosine = std::cos(radians);
   return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
@@ -24,13 +23,6 @@ Affine Affine::inverse() const {
   m.x = -(m.a * x + m.c * y);
   m.y = -(m.b * x + m.d * y);
   return m;
-}
-
-float clamp01(float t) {
-  return std::clamp(t, 0.0f, 1.0f);
-}
-float lerp(float a, float b, float t) {
-  return a + (b - a) * t;
 }
 
 float turnBetween(float from, float to, float t) {

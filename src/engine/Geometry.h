@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -49,12 +50,20 @@ struct Affine {
     return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
             m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
-  static Affine of(Vec2 position, float angle, Vec2 scale);
+  static Affine of(Vec2 position, float angle, Vec2 scale) {
+    return angle == 0 ? Affine{scale.x, 0, 0, scale.y, position.x, position.y}
+                      : turned(position, angle, scale);
+  }
+  static Affine turned(Vec2 position, float angle, Vec2 scale);
   Affine inverse() const;  // a flattened axis (scale 0) gives 0, never infinity
 };
 
-float clamp01(float t);
-float lerp(float a, float b, float t);             // unclamped
+inline float clamp01(float t) {
+  return std::clamp(t, 0.0f, 1.0f);
+}
+inline float lerp(float a, float b, float t) {
+  return a + (b - a) * t;
+}  // unclamped
 float turnBetween(float from, float to, float t);  // the shorter way round, unclamped, 0..360
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/Class.h"
 #include "engine/Clock.h"
-#include "engine/Draw.h"
+#include "engine/DrawList.h"
 
 namespace engine {
 

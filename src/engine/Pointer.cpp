@@ -29,16 +29,21 @@ struct State {
 };
 Static<State> state;
 
-bool takes(Component& component, Vec2 world) {
-  Object& object = component.object();
+// A control is hit on its rectangle, or where its picture says so; a picture where it takes taps.
+bool takes(const Object& object, Vec2 world) {
+  if (!object.has(Role::Control) && !object.has(Role::Drawable)) return false;
   const Vec2 point = object.toLocal(world);
-  const auto picture = component.role() == Component::Role::Drawable ? nullptr : object.get<Image>();
-  if (component.role() == Component::Role::Control) {
-    if (picture && picture->tapAlpha > 0) return picture->alphaAt(point) >= picture->tapAlpha;
-    return (picture ? picture->box() : object.rect()).holds(point);
+  const auto picture = object.get<Image>();
+  const bool seen = picture && picture->enabled();
+  if (seen && picture->box().holds(point) && picture->alphaAt(point) >= picture->tapAlpha &&
+      picture->takesTaps) {
+    return true;
   }
-  const auto* image = dynamic_cast<const Image*>(&component);
-  return image && image->takesTaps && image->box().holds(point) && image->alphaAt(point) >= image->tapAlpha;
+  const auto control = object.get<Control>();
+  if (!control || !control->enabled()) return false;
+  if (!seen) return object.rect().holds(point);
+  return picture->box().holds(point) &&
+         (picture->tapAlpha <= 0 || picture->alphaAt(point) >= picture->tapAlpha);
 }
 
 std::vector<Hit> findHits(Vec2 position) {
@@ -46,14 +51,14 @@ std::vector<Hit> findHits(Vec2 position) {
   std::vector<Hit> found;
   std::vector<Box> masks;
   int order = 0;
-  auto test = [&](Component& component, const Place& place) {
+  const auto test = [&](const Object& object, const Place& place) {
     ++order;
-    if (place.mask >= 0 && !masks[place.mask].holds(point)) return;
-    if (!takes(component, point)) return;
-    if (!found.empty() && found.back().object == &component.object()) return;
-    found.push_back({&component.object(), {place.layer, place.depth, order}});
+    if ((place.mask < 0 || masks[place.mask].holds(point)) && takes(object, point)) {
+      found.push_back({const_cast<Object*>(&object), {place.layer, place.depth, order}});
+    }
+    return true;
   };
-  for (const auto& top : Scene::tops()) walk(*top, {}, masks, test);
+  walkScene(masks, test);
   std::sort(found.begin(), found.end(), [](const Hit& a, const Hit& b) { return b.rank < a.rank; });
   return found;
 }
@@ -68,8 +73,7 @@ template <class Fits>
 Ref<Control> controlOf(Object* object, Fits&& fits) {
   for (Ref<Object> at = object; at; at = at->parent()) {
     for (const auto& component : at->components()) {
-      if (component->role() != Component::Role::Control || component->doomed() || !component->running())
-        continue;
+      if (component->role() != Role::Control || component->doomed() || !component->running()) continue;
       auto& control = static_cast<Control&>(*component);
       if (fits(control)) return &control;
     }

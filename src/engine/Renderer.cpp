@@ -1,6 +1,8 @@
 #include <SDL.h>
 #include <SDL_image.h>
+#include <climits>
 
+#include "engine/DrawList.h"
 #include "engine/Log.h"
 #include "engine/SceneWalk.h"
 #include "engine/Static.h"
@@ -14,30 +16,57 @@ struct Item {
   Rank rank;
   int mask;
 };
-Static<std::vector<Item>> items;  // kept from frame to frame for their room
-Static<DrawList> sceneList;
+struct State {
+  DrawList list;            // kept from frame to frame for its room
+  std::vector<Item> items;  // only filled while layers or depths differ from the order of the tree
+  bool sorts = false;
+};
+Static<State> state;
 
 }  // namespace
 
 void Renderer::collect(DrawList& list) {
   list.clear();
-  std::vector<Item>& found = items;
-  found.clear();
-  bool sorted = true;
-  auto note = [&](Component& component, const Place& place) {
-    if (component.role() != Component::Role::Drawable) return;
-    const Rank rank{place.layer, place.depth, static_cast<int>(found.size())};
-    if (!found.empty() && rank < found.back().rank) sorted = false;
-    found.push_back({static_cast<Drawable*>(&component), rank, place.mask});
-  };
-  for (const auto& top : Scene::tops()) walk(*top, {}, list.masks_, note);
-  if (!sorted) {
-    std::sort(found.begin(), found.end(), [](const Item& a, const Item& b) { return a.rank < b.rank; });
+  if (!state->sorts) {  // nearly always the tree's own order is right
+    int layer = INT_MIN;
+    float depth = 0;
+    const auto draw = [&](const Object& object, const Place& place) {
+      if (!object.has(Role::Drawable)) return true;
+      if (place.layer != layer || place.depth != depth) {
+        if (Rank{place.layer, place.depth, 0} < Rank{layer, depth, 0}) return false;
+        layer = place.layer;
+        depth = place.depth;
+      }
+      list.mask = place.mask;
+      for (const auto& component : object.components()) {
+        if (component->role() != Role::Drawable || !component->enabled()) continue;
+        static_cast<Drawable&>(*component).draw(list);
+      }
+      return true;
+    };
+    if (walkScene(list.masks, draw)) return list.finish();
+    list.clear();
   }
-  for (const Item& item : found) {
-    list.mask_ = item.mask;
+  std::vector<Item>& items = state->items;
+  items.clear();
+  const auto note = [&](const Object& object, const Place& place) {
+    if (!object.has(Role::Drawable)) return true;
+    for (const auto& component : object.components()) {
+      if (component->role() != Role::Drawable || !component->enabled()) continue;
+      const Rank rank{place.layer, place.depth, static_cast<int>(items.size())};
+      items.push_back({static_cast<Drawable*>(component.get()), rank, place.mask});
+    }
+    return true;
+  };
+  walkScene(list.masks, note);
+  const auto before = [](const Item& a, const Item& b) { return a.rank < b.rank; };
+  state->sorts = !std::is_sorted(items.begin(), items.end(), before);
+  if (state->sorts) std::sort(items.begin(), items.end(), before);
+  for (const Item& item : items) {
+    list.mask = item.mask;
     item.drawable->draw(list);
   }
+  list.finish();
 }
 
 // Hands the list to the graphics card. `screen` is where the game's 720 x 1280 units go, in pixels
@@ -46,40 +75,44 @@ void Renderer::show(DrawList& list, const Box& screen) {
   SDL_Renderer* drawer = Window::drawer();
   const float scale = screen.width / Canvas::size.x / Canvas::unit;
   const Vec2 middle{screen.x + screen.width / 2, screen.y + screen.height / 2};
-  Vertex* vertices = list.vertices_.data();
-  for (std::size_t i = 0; i < list.vertexCount_; ++i) {
-    vertices[i].position = {middle.x + vertices[i].position.x * scale,
-                            middle.y - vertices[i].position.y * scale};
+  for (Vertex& vertex : list.vertices()) {
+    vertex.position = {middle.x + vertex.position.x * scale, middle.y - vertex.position.y * scale};
   }
   SDL_SetRenderDrawColor(drawer, 0, 0, 0, 255);
   SDL_RenderClear(drawer);
   SDL_SetRenderDrawBlendMode(drawer, SDL_BLENDMODE_BLEND);  // of plain colours; textures have their own
-  const SDL_Rect whole{static_cast<int>(screen.x), static_cast<int>(screen.y),
-                       static_cast<int>(std::lround(screen.width)),
-                       static_cast<int>(std::lround(screen.height))};
-  SDL_RenderSetClipRect(drawer, &whole);
+  const auto pixels = [](float left, float top, float right, float bottom) -> SDL_Rect {
+    const int x = static_cast<int>(std::lround(left)), y = static_cast<int>(std::lround(top));
+    return {x, y, static_cast<int>(std::lround(right)) - x, static_cast<int>(std::lround(bottom)) - y};
+  };
+  const SDL_Rect whole = pixels(screen.x, screen.y, screen.x + screen.width, screen.y + screen.height);
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(drawer, &width, &height);
+  const SDL_Rect* uncut = whole.w < width || whole.h < height ? &whole : nullptr;  // black bars beside it
+  SDL_RenderSetClipRect(drawer, uncut);
   int mask = -1;
-  for (const DrawList::Batch& batch : list.batches_) {
+  bool seen = true;
+  for (const DrawList::Batch& batch : list.batches) {
     if (batch.mask != mask) {
       mask = batch.mask;
-      SDL_Rect clip = whole;
-      if (mask >= 0) {
-        const Box& box = list.masks_[mask];
-        const int left = static_cast<int>(std::lround(middle.x + box.x * scale));
-        const int top = static_cast<int>(std::lround(middle.y - (box.y + box.height) * scale));
-        const int right = static_cast<int>(std::lround(middle.x + (box.x + box.width) * scale));
-        const int bottom = static_cast<int>(std::lround(middle.y - box.y * scale));
-        const SDL_Rect cut{left, top, right - left, bottom - top};
-        if (!SDL_IntersectRect(&cut, &whole, &clip)) clip = {whole.x, whole.y, 0, 0};
+      if (mask < 0) {
+        SDL_RenderSetClipRect(drawer, uncut);
+        seen = true;
+      } else {
+        const Box& box = list.masks[mask];
+        const SDL_Rect cut = pixels(middle.x + box.x * scale, middle.y - (box.y + box.height) * scale,
+                                    middle.x + (box.x + box.width) * scale, middle.y - box.y * scale);
+        SDL_Rect clip;
+        seen = SDL_IntersectRect(&cut, &whole, &clip);
+        if (seen) SDL_RenderSetClipRect(drawer, &clip);
       }
-      SDL_RenderSetClipRect(drawer, &clip);
     }
-    if (mask >= 0 && (list.masks_[mask].width <= 0 || list.masks_[mask].height <= 0)) continue;
+    if (!seen) continue;
     SDL_Texture* texture = batch.texture ? batch.texture->onScreen() : nullptr;
-    const Vertex* first = vertices + batch.firstVertex;
+    const Vertex* first = list.vertices().data() + batch.firstVertex;
     SDL_RenderGeometryRaw(drawer, texture, &first->position.x, sizeof(Vertex),
                           reinterpret_cast<const SDL_Color*>(&first->color), sizeof(Vertex), &first->uv.x,
-                          sizeof(Vertex), batch.vertexCount, list.indexes_.data() + batch.firstIndex,
+                          sizeof(Vertex), batch.vertexCount, list.indexes().data() + batch.firstIndex,
                           batch.indexCount, sizeof(int));
   }
   SDL_RenderSetClipRect(drawer, nullptr);
@@ -87,8 +120,8 @@ void Renderer::show(DrawList& list, const Box& screen) {
 
 void Renderer::draw() {
   if (!Window::isOpen()) return;
-  collect(sceneList);
-  show(sceneList, Window::screen());
+  collect(state->list);
+  show(state->list, Window::screen());
   SDL_RenderPresent(Window::drawer());
 }
 
@@ -100,8 +133,8 @@ bool Renderer::shot(const std::string& path, int width, int height) {
   SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
   bool done = target && picture && SDL_SetRenderTarget(drawer, target) == 0;
   if (done) {
-    collect(sceneList);
-    show(sceneList, {0, 0, static_cast<float>(width), static_cast<float>(height)});
+    collect(state->list);
+    show(state->list, {0, 0, static_cast<float>(width), static_cast<float>(height)});
     done = SDL_RenderReadPixels(drawer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) == 0;
     SDL_SetRenderTarget(drawer, nullptr);
   }

@@ -1,5 +1,6 @@
 #include "engine/Scene.h"
 
+#include <cstring>
 #include <deque>
 
 #include "engine/Class.h"
@@ -44,11 +45,6 @@ void guardedStep(Component& component, F&& step) {
   } catch (...) {
     logCaught(place(component).c_str());
   }
-}
-
-float positive(float degrees) {
-  const float angle = std::fmod(degrees, 360.0f);
-  return angle < 0 ? angle + 360 : angle;
 }
 
 }  // namespace
@@ -324,34 +320,31 @@ void Prototypes::enter(std::vector<std::unique_ptr<Object>> tops) {
 
 // ---- Object: place ----
 
-void Object::moved() {
-  if (moved_) return;  // then everything below is marked already
-  moved_ = true;
-  for (const auto& child : children_) child->moved();
+float Object::wholeTurns(float degrees) {
+  const float angle = std::fmod(degrees, 360.0f);
+  return angle < 0 ? angle + 360 : angle;
 }
 
-void Object::setPosition(Vec3 position) {
-  position_ = position;
-  moved();
-}
-
-void Object::setScale(Vec3 scale) {
-  scale_ = scale;
-  moved();
-}
-
-void Object::setAngle(float degrees) {
-  angle_ = positive(degrees);
-  moved();
-}
-
-const Affine& Object::world() const {
-  if (moved_) {
-    const Affine own = Affine::of(position_, angle_, scale_);
-    world_ = parent_ ? parent_->world() * own : own;
-    moved_ = false;
+void Object::locate() const {
+  moved_ = false;
+  if (!parent_) {
+    world_ = Affine::of(position_, angle_, scale_);
+    return;
   }
-  return world_;
+  // Written as one piece, because drawing reads it as one right away.
+  using Four [[gnu::vector_size(16)]] = float;
+  const Affine& above = parent_->world();
+  const Vec2 place = above.point(position_);
+  Four turn;
+  if (angle_ == 0) {
+    turn = Four{above.a, above.b, above.c, above.d} * Four{scale_.x, scale_.x, scale_.y, scale_.y};
+  } else {
+    const Affine own = above * Affine::turned({}, angle_, scale_);
+    turn = Four{own.a, own.b, own.c, own.d};
+  }
+  std::memcpy(&world_.a, &turn, sizeof turn);
+  world_.x = place.x;
+  world_.y = place.y;
 }
 
 Vec3 Object::worldPosition() const {
@@ -375,7 +368,7 @@ Vec3 Object::worldScale() const {
 float Object::worldAngle() const {
   float angle = 0;
   for (const Object* object = this; object; object = object->parent_) angle += object->angle_;
-  return positive(angle);
+  return wholeTurns(angle);
 }
 
 void Object::setWorldAngle(float degrees) {
@@ -488,6 +481,7 @@ const ClassInfo& Component::classInfo() const {
 }
 
 void Component::wake() {
+  object_->roles_ |= static_cast<std::uint8_t>(1 << static_cast<int>(role_));
   if (!std::exchange(woken_, true)) guardedStep(*this, [&] { created(); });
   if (object_->activeInScene()) show(true);
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -17,6 +18,9 @@ namespace engine {
 
 class Component;
 struct ClassInfo;
+
+// What drawing and the pointer look for among components on their way through the scene.
+enum class Role : std::uint8_t { None, Drawable, Mask, Canvas, Control };
 
 // A rectangle's hold on its parent's rectangle. Equal anchors keep the size and follow a point;
 // different ones stretch with the parent and leave the offsets free at the edges.
@@ -62,20 +66,32 @@ class Object final : public Watched {
 
   // Place, relative to the parent.
   Vec3 position() const { return position_; }
-  void setPosition(Vec3 position);
+  void setPosition(Vec3 position) {
+    position_ = position;
+    moved();
+  }
   void setX(float x) { setPosition({x, position_.y, position_.z}); }
   void setY(float y) { setPosition({position_.x, y, position_.z}); }
   void setZ(float z) { setPosition({position_.x, position_.y, z}); }
   Vec3 scale() const { return scale_; }
-  void setScale(Vec3 scale);
+  void setScale(Vec3 scale) {
+    scale_ = scale;
+    moved();
+  }
   void setScale(float scale) { setScale({scale, scale, 1}); }
   float angle() const { return angle_; }  // 0 to 360
-  void setAngle(float degrees);
+  void setAngle(float degrees) {
+    angle_ = degrees >= 0 && degrees < 360 ? degrees : wholeTurns(degrees);
+    moved();
+  }
   void turn(float degrees) { setAngle(angle_ + degrees); }
   void turnAbout(Vec2 worldPoint, float degrees);
 
   // Place in the world.
-  const Affine& world() const;
+  const Affine& world() const {
+    if (moved_) locate();
+    return world_;
+  }
   Vec3 worldPosition() const;
   void setWorldPosition(Vec3 position);
   Vec3 worldScale() const;
@@ -114,6 +130,8 @@ class Object final : public Watched {
   Ref<Component> add(std::string_view className);        // none and a log line when there is no such class
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
   const std::vector<std::unique_ptr<Object>>& children() const { return children_; }
+  // Whether one of its components has, or once had, this role.
+  bool has(Role role) const { return roles_ & (1 << static_cast<int>(role)); }
 
  private:
   friend class Component;
@@ -125,31 +143,37 @@ class Object final : public Watched {
   void refreshActive();
   void wakeAll();
   void settle();  // the last step before it goes: hidden, then destroyed, children too
-  void moved();
-  Vec2 anchorPoint() const;  // where the anchors lie, in the parent's units
+  // Marks its place in the world as out of date, and with it those below.
+  void moved() {
+    if (std::exchange(moved_, true)) return;  // then everything below is marked already
+    for (const auto& child : children_) child->moved();
+  }
+  void locate() const;                     // works the place in the world out
+  static float wholeTurns(float degrees);  // brings an angle to 0..360
+  Vec2 anchorPoint() const;                // where the anchors lie, in the parent's units
   std::unique_ptr<Object> leaveParent();
   template <class T, class F>
   bool visit(F&& found, bool hiddenToo) const;
 
-  std::string name_;
+  // What drawing reads each frame lies together at the front.
   Object* parent_ = nullptr;
-  std::vector<std::unique_ptr<Object>> children_;
   std::vector<std::unique_ptr<Component>> components_;
+  std::vector<std::unique_ptr<Object>> children_;
   bool active_ = true, activeInScene_ = false, inScene_ = false, doomed_ = false, kept_ = false;
   mutable bool moved_ = true;
+  std::uint8_t roles_ = 0;
   float angle_ = 0;
   Vec3 position_, scale_{1, 1, 1};
   Vec2 size_, pivot_{0.5f, 0.5f};
-  Anchors anchors_;
   mutable Affine world_;
+  Anchors anchors_;
+  std::string name_;
 };
 
 // What an object does. Derived classes override the steps they need and are declared in the class
 // table (Class.h). Overrides call the base's step first. A step that throws is logged and skipped.
 class Component : public Watched {
  public:
-  // What drawing and the pointer look for on their way through the scene.
-  enum class Role : std::uint8_t { None, Drawable, Mask, Canvas, Control };
   Component() = default;
   virtual ~Component();
   Role role() const { return role_; }

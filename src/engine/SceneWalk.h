@@ -26,25 +26,53 @@ inline Box upright(const std::array<Vec2, 4>& corners) {
   return {left, low, right - left, high - low};
 }
 
-template <class Found>
-void walk(const Object& object, Place place, std::vector<Box>& masks, Found& found) {
-  if (!object.active() || object.doomed()) return;
-  place.depth = place.depth * object.scale().z + object.position().z;
+// What a canvas or a mask on this object changes for it and all below; false when nothing is shown.
+inline bool enter(const Object& object, Place& place, std::vector<Box>& masks) {
   for (const auto& component : object.components()) {
-    if (component->role() == Component::Role::None || !component->enabled()) continue;
-    if (component->role() == Component::Role::Canvas) {
+    if (!component->enabled()) continue;
+    if (component->role() == Role::Canvas) {
       const auto& canvas = static_cast<const Canvas&>(*component);
-      if (!canvas.on) return;
+      if (!canvas.on) return false;
       if (canvas.ownOrder) place.layer = canvas.order;
-    } else if (component->role() == Component::Role::Mask) {
+    } else if (component->role() == Role::Mask) {
       const Box box = upright(object.worldCorners());
       masks.push_back(place.mask < 0 ? box : common(box, masks[place.mask]));
       place.mask = static_cast<int>(masks.size()) - 1;
-    } else {
-      found(*component, place);
     }
   }
-  for (const auto& child : object.children()) walk(*child, place, masks, found);
+  return true;
+}
+
+// Calls `visit` with every shown object. It stops the walk by returning false. The place is passed
+// in parts, which keeps it in registers; objects without children, nearly all, cost no call.
+template <class Visit>
+bool walk(const Object& object, float depth, int layer, int mask, std::vector<Box>& masks, Visit& visit) {
+  if (object.has(Role::Canvas) || object.has(Role::Mask)) {
+    Place place{depth, layer, mask};
+    if (!enter(object, place, masks)) return true;
+    layer = place.layer;
+    mask = place.mask;
+  }
+  if (!visit(object, Place{depth, layer, mask})) return false;
+  for (const auto& child : object.children()) {
+    if (!child->active() || child->doomed()) continue;
+    const float below = depth * child->scale().z + child->position().z;
+    const bool simple = child->children().empty() && !child->has(Role::Canvas) && !child->has(Role::Mask);
+    if (!(simple ? visit(*child, Place{below, layer, mask})
+                 : walk(*child, below, layer, mask, masks, visit))) {
+      return false;
+    }
+  }
+  return true;
+}
+
+template <class Visit>
+bool walkScene(std::vector<Box>& masks, Visit&& visit) {
+  for (const auto& top : Scene::tops()) {
+    if (!top->active() || top->doomed()) continue;
+    if (!walk(*top, top->position().z, 0, -1, masks, visit)) return false;
+  }
+  return true;
 }
 
 // What is drawn first comes first: lower layers, then the greater z, then the order of the tree.

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/Class.h"
-#include "engine/Draw.h"
+#include "engine/DrawList.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
 

@@ -35,7 +35,12 @@ struct Texture::Content {
   Window::Picture seen;  // its form on the screen
 };
 
-Texture::Texture(int width, int height) : width_(width), height_(height), content_(new Content) {}
+Texture::Texture(int width, int height)
+    : width_(width),
+      height_(height),
+      across_(1 / static_cast<float>(std::max(width, 1))),
+      down_(1 / static_cast<float>(std::max(height, 1))),
+      content_(new Content) {}
 Texture::~Texture() = default;
 
 std::shared_ptr<Texture> Texture::of(int width, int height, std::vector<Pixel> pixels) {
