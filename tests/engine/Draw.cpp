@@ -124,7 +124,7 @@ TEST_F(DrawTest, APictureShowsPlacesOrderMasksAndFills) {
       {{100, 100}, "green"},  // after the masks
       {{-60, -100}, "white"}, {{-40, -100}, "black"}, {{30, -200}, "white"},
       {{-30, -200}, "black"}, {{-98, -303}, "red"},   {{98, -397}, "white"},    // corners keep
-      {{0, -500}, "black"},   {{200, -500}, "black"}, {{250, 300}, "153,0,0"},  // hidden, switched off
+      {{0, -500}, "black"},   {{200, -500}, "black"}, {{250, 300}, "153,0,0"},
   };
   for (const auto& each : cases)
     EXPECT_EQ(name(*picture, each.place), each.color) << each.place.x << "," << each.place.y;
