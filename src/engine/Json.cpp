@@ -100,20 +100,28 @@ void writeNumber(std::string& out, std::uint64_t number) {
   fmt::format_to(std::back_inserter(out), "{}{}{}", quote, number, quote);
 }
 
+std::int64_t signedOf(const Json& value) {
+  constexpr auto most = std::numeric_limits<std::int64_t>::max(),
+                 least = std::numeric_limits<std::int64_t>::min();
+  if (value.kind() == Json::Kind::Double && value.asDouble() >= twoTo63) return most;
+  if (value.kind() == Json::Kind::Double && value.asDouble() < -twoTo63) return least;
+  return value.asLong();
+}
+
 std::uint64_t unsignedOf(const Json& value) {
+  constexpr auto most = std::numeric_limits<std::uint64_t>::max();
   if (value.kind() == Json::Kind::Text) {
     const std::string& text = value.asText();
     std::uint64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) fail("the text is no number");
-    return number;
+    if (end != text.data() + text.size() || error == std::errc::invalid_argument)
+      fail("the text is no number");
+    return error == std::errc() ? number : most;
   }
-  if (value.kind() == Json::Kind::Double && value.asDouble() >= twoTo63 && value.asDouble() < twoTo64) {
-    return static_cast<std::uint64_t>(value.asDouble());
+  if (value.kind() == Json::Kind::Double && value.asDouble() >= twoTo63) {
+    return value.asDouble() < twoTo64 ? static_cast<std::uint64_t>(value.asDouble()) : most;
   }
-  const std::int64_t number = value.asLong();
-  if (number < 0) fail("the number is below zero");
-  return static_cast<std::uint64_t>(number);
+  return capped<std::uint64_t>(signedOf(value));
 }
 
 }  // namespace json

@@ -1,6 +1,7 @@
 #pragma once
 // How messages are mapped onto Json by their fields; Json.h tells how a message lists them.
 #include <array>
+#include <limits>
 #include <optional>
 
 #include "engine/Json.h"
@@ -15,7 +16,14 @@ void writeNumber(std::string& out, double number);
 void writeNumber(std::string& out, float number);  // 0.1f as 0.1
 void writeNumber(std::string& out, std::int64_t number);
 void writeNumber(std::string& out, std::uint64_t number);  // quoted when a double cannot hold it
-std::uint64_t unsignedOf(const Json& value);               // a number, or text that is one
+// A number beyond the range becomes the nearest inside it: a balance never wraps round.
+std::int64_t signedOf(const Json& value);
+std::uint64_t unsignedOf(const Json& value);  // also of text that is a number
+template <class T, class Wide>
+T capped(Wide wide) {
+  constexpr auto most = std::numeric_limits<T>::max(), least = std::numeric_limits<T>::min();
+  return std::cmp_greater(wide, most) ? most : std::cmp_less(wide, least) ? least : static_cast<T>(wide);
+}
 [[noreturn]] void fail(std::string_view what);  // throws JsonError: "json: " + what, digits left out
 [[noreturn]] void failInside(std::string_view key, const JsonError& failure);
 
@@ -140,13 +148,9 @@ void JsonReader::read(const Json& tree, T& value) {
   } else if constexpr (std::is_enum_v<T>) {
     value = static_cast<T>(tree.asInt());
   } else if constexpr (std::signed_integral<T>) {
-    const std::int64_t wide = tree.asLong();
-    if (!std::in_range<T>(wide)) json::fail("the number is too large");
-    value = static_cast<T>(wide);
+    value = json::capped<T>(json::signedOf(tree));
   } else if constexpr (std::unsigned_integral<T>) {
-    const std::uint64_t wide = json::unsignedOf(tree);
-    if (!std::in_range<T>(wide)) json::fail("the number is too large");
-    value = static_cast<T>(wide);
+    value = json::capped<T>(json::unsignedOf(tree));
   } else if constexpr (std::floating_point<T>) {
     value = static_cast<T>(tree.asDouble());
   } else if constexpr (std::is_same_v<T, std::string>) {

@@ -140,12 +140,20 @@ TEST(JsonFields, ReadsAnyOrderIgnoresUnknownKeysAndKeepsAbsentFields) {
   EXPECT_FALSE(readJson("null", answer));
 }
 
+TEST(JsonFields, NumbersBeyondTheirFieldStopAtItsEdge) {
+  Answer answer;
+  readJson(R"({"EC":3000000000,"CH":-1})", answer);
+  EXPECT_EQ(answer.EC, 2147483647);
+  EXPECT_EQ(answer.CH, 0u);
+  readJson(R"({"EC":-1e300,"CH":1e300})", answer);
+  EXPECT_EQ(answer.EC, -2147483647 - 1);
+  EXPECT_EQ(answer.CH, 18446744073709551615u);
+}
+
 TEST(JsonFields, AWrongKindNamesTheFieldWithoutDigits) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"PK":[{"IC":[1,"x"]}]})", "json: PK: IC: a whole number is needed, not a text"},
-      {R"({"CH":-1})", "json: CH: the number is below zero"},
       {R"({"CH":"12a"})", "json: CH: the text is no number"},
-      {R"({"EC":3000000000})", "json: EC: the number is too large"},
       {R"({"RT":[1]})", "json: RT: the list has another length"},
       {"[]", "json: an object is needed, not a list"},
   };
