@@ -129,8 +129,7 @@ void NetManager::SendLog(const std::string& protocol, Texts texts) {
   texts.emplace_back("CK", local.CertKey);
   engine::Json json;
   for (const auto& [key, text] : texts) json[key] = text;
-  reports_.push_back(WebRequest::post(GetURL(protocol), rawBody(json.write()), ProcQuery::s_CorsHeader()));
-  std::erase_if(reports_, [](const auto& report) { return report->done(); });
+  WebRequest::forget(WebRequest::post(GetURL(protocol), rawBody(json.write()), ProcQuery::s_CorsHeader()));
 }
 
 // ---- what the player sees ----

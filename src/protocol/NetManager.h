@@ -1,11 +1,9 @@
 #pragma once
 #include <deque>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/Web.h"
 
 #include "foundation/MonoSingleton.h"
 #include "protocol/IWebResponse.h"
@@ -152,7 +150,6 @@ class NetManager : public MonoSingleton<NetManager> {
   static std::string bodyOf(const Param& request);
 
   int lastNumber_ = 0;
-  std::vector<std::unique_ptr<engine::WebRequest>> reports_;  // under way; nobody waits for their answers
 };
 
 }  // namespace tessarine
