@@ -1,7 +1,8 @@
 #include "protocol/IWebResponse.h"
 
+#include <cxxabi.h>
+
 #include "foundation/Debug.h"
-#include "foundation/MonoSingleton.h"
 #include "protocol/NetError.h"
 
 namespace tessarine {
@@ -31,7 +32,9 @@ void IWebResponse::OnResponse(const SuccessCallback& success, const ErrorCallbac
 
 void IWebResponse::logResult(const char* handler, const char* mark) const {
   if (!*Debug::showDebugMessages) return;
-  Debug::Log(fmt::format("{}{}.OnResponse()::{} {}.(EC={})", mark, typeName(typeid(*this)), handler,
+  const std::unique_ptr<char, decltype(&std::free)> name(
+      abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), std::free);
+  Debug::Log(fmt::format("{}{}.OnResponse()::{} {}.(EC={})", mark, name.get(), handler,
                          EC == 0 ? "Success" : "Error", EC));
 }
 

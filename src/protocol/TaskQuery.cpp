@@ -121,5 +121,11 @@ SuccessCallback TaskQuery::GetCallBack(const std::string& protocol) {
   const auto task = first(protocol);
   return task ? task->cb : SuccessCallback();
 }
+std::optional<std::string> TaskQuery::GetError(const std::string& protocol) {
+  const auto task = first(protocol);
+  if (!task || !task->error) return {};
+  std::erase(*lst, task);
+  return task->error;
+}
 
 }  // namespace tessarine

@@ -37,9 +37,12 @@ std::unique_ptr<WebRequest> start(const std::string& url, const WebRequest::Form
 engine::Routine WWWAgent::Request(WWWAgent agent, std::string url, WebRequest::Form form) {
   std::string errorMessage;
   float delay = 0;
+  Debug::Log(fmt::format("[PACKET_SEND] WWWAgent.Request():: Request.(url={}, retry count={})", url,
+                         agent.retryCount));
+  for (const auto& [name, value] : form) {
+    Debug::Log(fmt::format("[PACKET_SEND] WWWAgent.Request():: param:{}={}", name, packetLog(value)));
+  }
   while (agent.retryCount > 0) {
-    Debug::Log(fmt::format("[PACKET_SEND] WWWAgent.Request():: Request.(url={}, retry count={})", url,
-                           agent.retryCount));
     auto www = start(url, form, errorMessage);
     if (!www) break;
     --agent.retryCount;
