@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-
 #include "foundation/MonoSingleton.h"
 #include "protocol/IWebResponse.h"
 #include "protocol/Protocol.h"
