@@ -23,10 +23,11 @@ struct Sprites {
     for (int i = 0; i < count; ++i) {
       const Ref<Object> object = Object::create("sprite", top.get());
       object->setPosition(place(i));
+      object->setAngle(static_cast<float>(i % 360));
       object->setSize(size);
       object->add<Image>()->picture = picture;
       objects.push_back(object.get());
-      plain.push_back({place(i), 0, size, Color(), picture.get()});
+      plain.push_back({place(i), static_cast<float>(i % 360), size, Color(), picture.get()});
     }
   }
   static Vec2 place(int i) {

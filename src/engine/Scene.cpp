@@ -2,6 +2,7 @@
 
 #include <cstring>
 #include <deque>
+#include <numbers>
 
 #include "engine/Class.h"
 #include "engine/Clock.h"
@@ -339,8 +340,11 @@ void Object::locate() const {
   if (angle_ == 0) {
     turn = Four{above.a, above.b, above.c, above.d} * Four{scale_.x, scale_.x, scale_.y, scale_.y};
   } else {
-    const Affine own = above * Affine::turned({}, angle_, scale_);
-    turn = Four{own.a, own.b, own.c, own.d};
+    const float radians = angle_ * std::numbers::pi_v<float> / 180;
+    const float sine = std::sin(radians), cosine = std::cos(radians);
+    const float a = cosine * scale_.x, b = sine * scale_.x, c = -sine * scale_.y, d = cosine * scale_.y;
+    turn = Four{above.a, above.b, above.a, above.b} * Four{a, a, c, c} +
+           Four{above.c, above.d, above.c, above.d} * Four{b, b, d, d};
   }
   std::memcpy(&world_.a, &turn, sizeof turn);
   world_.x = place.x;

@@ -137,17 +137,19 @@ void take(const SDL_Event& event) {
 
 bool Window::open(const std::string& title) {
   int height = static_cast<int>(Canvas::size.y);
-  const bool created =
-      create(title.c_str(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN, height * 9 / 16, height);
-  const char* driver = SDL_GetCurrentVideoDriver();
-  // Without a display the library falls back to drivers that nobody can look at.
-  const bool unseen =
-      driver && (std::string_view(driver) == "offscreen" || std::string_view(driver) == "dummy");
-  if (!created || unseen) {
-    const std::string reason = unseen ? "there is no display" : SDL_GetError();
+  std::string problem;
+  if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) {
+    problem = "there is no display";
+  } else if (!create(title.c_str(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN, height * 9 / 16, height)) {
+    problem = SDL_GetError();
+  } else if (const std::string_view driver = SDL_GetCurrentVideoDriver();
+             driver == "offscreen" || driver == "dummy") {
+    problem = "nobody can look at the display \"" + std::string(driver) + "\"";
+  }
+  if (!problem.empty()) {
     state->close();
     state->failed = true;
-    Log::error("can't open a window: " + reason);
+    Log::error("can't open a window: " + problem);
     return false;
   }
   SDL_Rect desktop;
