@@ -32,10 +32,12 @@ void IWebResponse::OnResponse(const SuccessCallback& success, const ErrorCallbac
 
 void IWebResponse::logResult(const char* handler, const char* mark) const {
   if (!*Debug::showDebugMessages) return;
-  const std::unique_ptr<char, decltype(&std::free)> name(
+  const std::unique_ptr<char, decltype(&std::free)> type(
       abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), std::free);
-  Debug::Log(fmt::format("{}{}.OnResponse()::{} {}.(EC={})", mark, name.get(), handler,
-                         EC == 0 ? "Success" : "Error", EC));
+  const std::string_view name = type.get();  // "tessarine::WebSpin::Response"
+  const std::size_t message = name.find("Web"), part = name.rfind("::");
+  Debug::Log(fmt::format("{}{}.{}.OnResponse()::{} {}.(EC={})", mark, name.substr(message, part - message),
+                         name.substr(part + 2), handler, EC == 0 ? "Success" : "Error", EC));
 }
 
 }  // namespace tessarine

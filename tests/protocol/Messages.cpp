@@ -62,6 +62,7 @@ TEST(Messages, CodesBecomeTheErrorsOfTheirRule) {
   EXPECT_EQ(outcome<WebLogin>(-999), "ERR_VERSION_MISMATCH");
   EXPECT_EQ(outcome<WebLogin>(-200), login);
   EXPECT_EQ(outcome<WebRecoup>(-1), "");
+  game.expectLog("WebPurchase.Response.OnResponse()::Response Error.(EC=-904)");
 }
 
 // ---- what goes over the wire ----
