@@ -14,6 +14,7 @@
 #include "poker/PokerMessages.h"
 #include "protocol/BonusMessages.h"
 #include "protocol/NetManager.h"
+#include "protocol/ProcWebSocket.h"
 #include "protocol/SocialMessages.h"
 #include "protocol/SpinMessages.h"
 #include "server/RunningServer.h"
@@ -196,6 +197,25 @@ TEST_F(RealServer, TheSameGuestComesBackAndAnotherDeviceIsTold) {
   server.control(R"({"do":"forget keys"})"_json);
   ask([&](auto s, auto r) { net.BonusREQ(1, s, r); });
   EXPECT_EQ(screen.gui.uiPopup->type, PopupType::ReJoin);
+}
+
+TEST_F(RealServer, SpeaksOverTheLiveSocketToWhoTrustsIt) {
+  std::string heard;
+  ProcWebSocket stranger, guest;
+  const auto connect = [&](ProcWebSocket& socket) {
+    heard.clear();
+    socket.Connect(
+        "127.0.0.1", server.socketPort(), [&] { heard = "open"; }, [&] { heard = "failed"; });
+    until([&] { return !heard.empty(); });
+    return heard;
+  };
+  EXPECT_EQ(connect(stranger), "failed") << "its certificate is nobody's yet";
+  engine::WebRequest::setAuthority(server.authority());
+  ASSERT_EQ(connect(guest), "open");
+  guest.Send(R"({"PT":"C2L_ping","EC":0,"DS":""})");
+  std::optional<std::string> answer;
+  ASSERT_TRUE(until([&] { return (answer = guest.Recv()).has_value(); }));
+  EXPECT_NE(answer->find("L2C_pong"), std::string::npos) << *answer;
 }
 
 }  // namespace
