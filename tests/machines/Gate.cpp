@@ -193,7 +193,9 @@ TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   spin();
   table->game.run(1);
   const std::uint64_t balance = myInfo().Chip();
+  slotInfo().IsAutoPlay = true;
   root->OnSpinResponseError(ResponseType::Error);
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
   EXPECT_TRUE(main->IsStoppedAllReels());
   EXPECT_TRUE(slotInfo().IsStartSpin);
   root->OnSpinResponseError(ResponseType::Retry);

@@ -62,8 +62,8 @@ class GateReelMachine : public KitReelMachine {
   void presentJackpot() override;
   void presentLines() override;
   void presentNothing() override;
-  virtual float firstStop()
-      const = 0;  // seconds that the first reel of a free spin goes on once the answer is in
+  // Seconds that the first reel of a free spin goes on once the answer is in.
+  virtual float firstStop() const = 0;
 
  private:
   using Frame = S002ReelLineEffect::EffectType;

@@ -208,7 +208,8 @@ void KitSlot::takeAnswer(IWebResponse&) {
 }
 
 // The player may send the same request again: the spin then goes on, and no other may start beside it.
-// Until then the reels rest and the balance is the true one.
+// Until then the reels rest, the balance is the true one and auto-play is over. Free games ask again by
+// themselves.
 void KitSlot::OnSpinResponseError(ResponseType type) {
   SlotInfo& info = slotInfo();
   const bool again = type == ResponseType::Retry;
@@ -218,10 +219,13 @@ void KitSlot::OnSpinResponseError(ResponseType type) {
   if (info.IsRemainFreeGames()) return;
   if (again) {
     uiNumber->UpdateBettingCredits();
-  } else {
-    uiNumber->UpdateReviewCredits();
+    uiButton->ChangeState(UIButton::State::Start);
+    return;
   }
-  if (!info.IsAutoPlay) uiButton->ChangeState(again ? UIButton::State::Start : UIButton::State::Stop);
+  uiNumber->UpdateReviewCredits();
+  if (info.IsAutoPlay) uiButton->ChangeState(UIButton::State::AutoStop);
+  info.IsAutoPlay = false;
+  uiButton->ChangeState(UIButton::State::Stop);
 }
 
 void KitSlot::failReels(ResponseType type) {

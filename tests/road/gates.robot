@@ -1,0 +1,51 @@
+# An evening at the gates: big win, jackpot, free games and lost connections at the Temple of Fire.
+
+until shown "PLAY AS GUEST" within 30
+tap "PLAY AS GUEST"
+until shown "COLLECT" within 40
+wait 1
+tap "COLLECT"
+wait 5
+drag "Machines" -300 0
+wait 1
+tap "Slot2"
+until shown "GOT IT" within 60
+tap "GOT IT"
+wait 1
+
+server "next window" machine=2 "value=big win"
+tap "SpinButton"
+until shown "COLLECT" within 20
+wait 3
+tap "COLLECT"
+wait 6
+
+server "next window" machine=2 "value=jackpot"
+tap "SpinButton"
+until shown "COLLECT" within 40
+wait 3
+tap "COLLECT"
+until shown "NO THANKS" within 10
+wait 1
+tap "NO THANKS"
+wait 6
+
+server "next window" machine=2 "value=free games"
+tap "SpinButton"
+until log "bgm_freegame" within 30
+wait 6
+shot build/shots/gate-free-games.png
+until log "bgm_basic" within 300
+until shown "SpinButton" within 30
+wait 8
+
+# The spin whose answer was lost is sent again, and paid once.
+remember before "Credits"
+server fault "slot_spin.php" status 500 times=1
+tap "SpinButton"
+until shown "RETRY" within 30
+wait 2
+expect "Credits" $before
+tap "RETRY"
+wait 12
+quit
