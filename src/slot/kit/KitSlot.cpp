@@ -290,7 +290,7 @@ void KitSlot::OnClickBetButton() {
   if (slotInfo().IsCheckAutoPlay) return;
   Debug::Log("Slot.OnClickBetButton()::...");
   SoundManager::Instance().Play("se_button02", false);
-  GUIManager::Instance().BetPopup(*this, uiButton->arrInfoButton.at(UIButton::Bet)->object().position());
+  GUIManager::Instance().BetPopup(*this, uiButton->arrInfoButton.at(UIButton::Bet)->object().worldPosition());
 }
 
 void KitSlot::ChangeBetting(int index) {
