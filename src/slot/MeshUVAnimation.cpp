@@ -14,8 +14,17 @@ float fraction(float value) {
 
 }  // namespace
 
+// A mesh without a shape of its own gets that of its object.
 void MeshUVAnimation::created() {
   mesh = get<engine::MeshShape>();
+  if (!mesh || !mesh->vertices.empty()) return;
+  const engine::Vec2 half = object().size() * 0.5f;
+  const engine::Pixel white;
+  mesh->vertices = {{{-half.x, -half.y}, white, {0, 1}},
+                    {{half.x, -half.y}, white, {1, 1}},
+                    {half, white, {1, 0}},
+                    {{-half.x, half.y}, white, {0, 0}}};
+  mesh->triangles = {0, 1, 2, 0, 2, 3};
 }
 
 void MeshUVAnimation::started() {

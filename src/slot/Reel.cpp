@@ -116,19 +116,25 @@ void Reel::Stopping() {
   const ReelMachine& set = *reelMachine;
   speed = speed > set.minSpeed ? speed - set.speed : set.minSpeed;
   fixedSpeed = GetSpeed(speed);
-  scroll([&](int place, Symbol& cell) {
-    const int landed = stopSymbolCount++;
-    // The result's rows come in from the bottom up.
-    const int symbol =
-        landed < set.reelRows ? set.serverReelStrips(set.reelRows - 1 - landed, index) : symbolAbove(landed);
-    if (landed < set.reelRows) {
-      SetStopSymbolIndex(landed, place);
-    } else {
-      looping = false;
-    }
-    cell.SetSymbol(symbol, landed + 1);
-    cell.ChangeState(Symbol::States::Base);
-  });
+  scroll([&](int place, Symbol& cell) { land(place, cell); });
+}
+
+// The result's rows come in from the bottom up.
+void Reel::land(int place, Symbol& cell) {
+  const int landed = stopSymbolCount++;
+  const int symbol = landingSymbol(landed);
+  if (landed < reelMachine->reelRows) {
+    SetStopSymbolIndex(landed, place);
+  } else {
+    looping = false;
+  }
+  cell.SetSymbol(symbol, landed + 1);
+  cell.ChangeState(Symbol::States::Base);
+}
+
+int Reel::landingSymbol(int landed) {
+  const ReelMachine& set = *reelMachine;
+  return landed < set.reelRows ? set.serverReelStrips(set.reelRows - 1 - landed, index) : symbolAbove(landed);
 }
 
 void Reel::SetForcedStopReel(Symbol::States state) {

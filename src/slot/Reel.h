@@ -26,8 +26,9 @@ class Reel : public MonoState {
   virtual void StartSpin() {}
   virtual engine::Routine Spin();
   virtual engine::Routine Stop();
-  virtual int nextFiller();             // comes in next while the reel spins: from the strip
-  virtual int symbolAbove(int landed);  // comes in above the result, after so many rows
+  virtual int nextFiller();                    // comes in next while the reel spins: from the strip
+  virtual int symbolAbove(int landed);         // comes in above the result, after so many rows
+  virtual void land(int place, Symbol& cell);  // a cell that comes in while the reel stops
   virtual void BounceDown() {}
   virtual void BounceUp() {}
   virtual void EndSpin() {}
@@ -68,6 +69,8 @@ class Reel : public MonoState {
   std::vector<engine::Ref<Symbol>> symbolList;  // 0 = the bottom cell as made
 
  protected:
+  int landingSymbol(int landed);  // of the result, then from the strip
+
   // Moves every cell down by fixedSpeed; comesIn(place, cell) gives one that enters on top its symbol.
   template <class F>
   void scroll(F&& comesIn) {

@@ -177,6 +177,7 @@ void ReelMachine::OnResponseSuccess() {
   }
   // The result lies in the strips just above the stop index, so that what scrolls in before it fits on.
   for (const auto& reel : reels) {
+    placeResult(*reel);
     for (int row = 0; row < reelRows; ++row) {
       const int target = reelRows + reel->stopIndex - row;
       if (target < reelStripsLength) {

@@ -43,7 +43,8 @@ class ReelMachine : public MonoState {
   virtual void NextRandomReelSymbols();
   virtual void Spin() {}
   virtual void StartSpin();
-  virtual void OnResponseSuccess();  // lays the result into the window and the strips
+  virtual void OnResponseSuccess();   // lays the result into the window and the strips
+  virtual void placeResult(Reel&) {}  // may shift the reel's stop index before the strip takes the result
   virtual void OnResponse(ResponseType) {}
   void SetReadyToStopReels() { isReadyToStopReels = true; }
 

@@ -117,15 +117,21 @@ void UIInformation::singleLine(const std::string& text) {
 }
 
 void UIInformation::SpinWin(std::uint64_t win, bool isNumberCount, const std::string& countingSound) {
-  winChip = win;
-  if (!isNumberCount) {
-    singleLine("YOU WON! " + Util::ShortFormatNumber(win, 9));
+  if (isNumberCount) {
+    countSpinWin(win, 1, countingSound);
     return;
   }
+  winChip = win;
+  singleLine("YOU WON! " + Util::ShortFormatNumber(win, 9));
+}
+
+void UIInformation::countSpinWin(std::uint64_t win, float seconds, const std::string& sound) {
   singleLine({});
+  winChip = win;
   isSpinWin = true;
   timer = 0;
-  this->countingSound = countingSound;
+  duration = seconds;
+  countingSound = sound;
   stop("UpdateSpinWin");
   run("UpdateSpinWin");
 }
@@ -133,8 +139,8 @@ void UIInformation::SpinWin(std::uint64_t win, bool isNumberCount, const std::st
 engine::Routine UIInformation::UpdateSpinWin() {
   timer = 0;
   play(countingSound, true);
-  while (isSpinWin && timer < 1) {
-    advance(timer, 1);
+  while (isSpinWin && timer < duration) {
+    advance(timer, duration);
     textSingle->set("YOU WON! " +
                     Util::ShortFormatNumberZero(Util::EaseLinear(std::uint64_t{0}, winChip, timer), 9));
     co_await engine::nextFrame();
@@ -143,6 +149,7 @@ engine::Routine UIInformation::UpdateSpinWin() {
   timer = 0;
   textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
   silence(countingSound);
+  spinWinCounted();
 }
 
 void UIInformation::ShowWinPayLine(const std::string& strInfo, int iWinLine, std::uint64_t uWinMoney,

@@ -65,6 +65,8 @@ class UIInformation : public engine::Component {
   void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
             int colorIndex, const std::string& text);
   void singleLine(const std::string& text);
+  void countSpinWin(std::uint64_t win, float seconds, const std::string& sound);
+  virtual void spinWinCounted() {}
   engine::Color color(int index) const;
 
  private:

@@ -49,6 +49,7 @@ engine::Routine KitReel::Stop() {
 }
 
 void KitReel::BounceDown() {
+  set().reelFalls(*this);
   const auto depth = static_cast<float>(set().bounce + set().spinUp);
   AddTween(object(),
            TweenMoveTo(0, -depth, 0, bounce.fall, bounce.falling).EndEvent({this, [this] {

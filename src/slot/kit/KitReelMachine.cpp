@@ -268,10 +268,15 @@ bool KitReelMachine::IsWin() const {
 
 // ---- the result ----
 
+bool KitReelMachine::takesOver() const {
+  const SlotInfo& info = slotInfo();
+  return info.IsWinFreeGames || info.IsWinBonusGames || info.IsWinJackpot || info.IsGreaterThanWin;
+}
+
 void KitReelMachine::present() {
   SlotInfo& info = slotInfo();
   UIButton& bar = *machine().uiButton;
-  if (info.IsWinFreeGames || info.IsWinBonusGames || info.IsWinJackpot || info.IsGreaterThanWin) {
+  if (takesOver()) {
     bar.ChangeState(UIButton::State::FreeBonusStop, info.IsAutoPlay);
   } else if (!info.IsAutoPlay && !info.IsRemainFreeGames()) {
     bar.ChangeState(UIButton::State::Stop);

@@ -74,7 +74,8 @@ class KitReelMachine : public ReelMachine {
   virtual void reelSpins(KitReel& reel);    // has been lifted
   virtual void releaseNext(KitReel& reel);  // goes on to land: the next one's turn
   virtual float nextWait(int reel);         // seconds that the one after `reel` spins on
-  virtual void reelLands(KitReel& reel);    // has fallen onto the result
+  virtual void reelFalls(KitReel&) {}       // onto the result
+  virtual void reelLands(KitReel& reel);    // has fallen
   virtual void allReelsRest();
 
   const ReelSetData& data;
@@ -97,6 +98,7 @@ class KitReelMachine : public ReelMachine {
 
   // ---- the result, once the reels rest ----
   virtual void present();
+  virtual bool takesOver() const;  // what was won keeps the spin button away until it has been shown
   virtual void presentFreeGames() {}
   virtual void presentBonus() {}
   virtual void presentJackpot() {}

@@ -98,9 +98,13 @@ void KitSlot::playOn() {
 }
 
 void KitSlot::celebrateBigWin() {
-  const SlotInfo& info = slotInfo();
   showCelebration();
   ChangeState(round.states.none);
+  popupBigWin();
+}
+
+void KitSlot::popupBigWin() {
+  const SlotInfo& info = slotInfo();
   const std::uint64_t dividend = info.Bet ? info.WinTotalPayout / info.Bet : 0;
   GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)), info.Bet, dividend,
                                       {this, &KitSlot::OnWinPopupButton}, true);
@@ -194,13 +198,15 @@ void KitSlot::spinReels() {
 }
 
 void KitSlot::OnSpinResponseSuccess(IWebResponse& answer) {
-  if (!slotInfo().IsRemainFreeGames()) {
-    uiButton->CheckLevelUp(
-        {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
-        "se_wincount");
-  }
+  if (!slotInfo().IsRemainFreeGames()) checkLevelUp();
   takeAnswer(answer);
   slotInfo().IsPressedStopButton = false;
+}
+
+void KitSlot::checkLevelUp() {
+  uiButton->CheckLevelUp(
+      {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
+      "se_wincount");
 }
 
 void KitSlot::takeAnswer(IWebResponse&) {
@@ -235,7 +241,7 @@ void KitSlot::failReels(ResponseType type) {
 // ---- the spin button, held down ----
 
 void KitSlot::OnSpinButtonDown() {
-  Debug::Log("Slot.OnSpinButtonDown()::...");
+  Debug::LogFormat("{}.OnSpinButtonDown()::...", round.holdLog);
   SlotInfo& info = slotInfo();
   if (!coversBet() || !uiButton->InteractableSpinButton() || !info.IsStartSpin) return;
   info.IsCheckAutoPlay = true;

@@ -32,6 +32,7 @@ struct RoundData {
   };
   std::string code;               // "S002"
   std::string pressLog = "Slot";  // begins the log line of a pressed spin button
+  std::string holdLog = "Slot";   // and of one that is held
   States states;
   int normalSymbols = 8;
   std::vector<int> specialSymbols;  // in the order of their pictures
@@ -91,8 +92,10 @@ class KitSlot : public Slot {
   virtual void spinFreeReels() {}                 // a free one
   virtual void spinAsked() {}                     // the request is out; off line the answer is already in
   virtual void takeAnswer(IWebResponse& answer);  // hands it to the reel sets
+  virtual void checkLevelUp();                    // after an answer in the base game
   virtual void showCelebration() {}               // on the sign, while the popup comes
-  virtual void roundGoesOn();                     // nothing modal shows any more
+  virtual void popupBigWin();
+  virtual void roundGoesOn();  // nothing modal shows any more
   virtual WinType jackpotType() const;
   virtual void failReels(ResponseType type);  // of the running spin; see KitReelMachine::fail
 

@@ -1,0 +1,62 @@
+#include "machines/S037/S037ReelLineEffect.h"
+
+#include "engine/Class.h"
+
+#include "machines/S037/S037ReelMachine.h"
+#include "shell/Tween.h"
+#include "slot/MeshUVAnimation.h"
+#include "slot/Pieces.h"
+
+namespace tessarine {
+
+S037ReelLineEffect::S037ReelLineEffect()
+    : Look({{EffectType::None, ClearsAll},
+            {EffectType::NormalWin, ClearsAll, 0, "IsWin"},
+            {EffectType::BigWin, ClearsAll, 0, "IsBigWin"},
+            {EffectType::Spin, ClearsAll, 0, "IsSpin"},
+            {EffectType::Rainbow, ClearsAll, 0, "IsRainbow"}}) {}
+
+void S037ReelLineEffect::created() {
+  Hold_ani = partOf<engine::Animator>(object(), "Hold_vfx");
+}
+
+void S037ReelLineEffect::Show(StateValue effect) {
+  if (effect == EffectType::HoldEffect) {
+    Hold_ani->setTrigger("on");  // beside whatever else the frame shows
+  } else {
+    Look::Show(effect);
+  }
+}
+
+void S037ReelLineEffect::MeshSpinStart() {
+  const auto lift = static_cast<float>(reelMachine->spinUp);
+  for (std::size_t i = 1; i < arr_Mesh.size(); ++i) {
+    AddTween(arr_Mesh[i]->object(), TweenMoveTo(0, lift, 0, 0.2f, Tween::easeOutCubic));
+  }
+  AddTween(object(), TweenDelay(0.2f).EndEvent({this, [this] {
+                                                  for (std::size_t i = 1; i < arr_Mesh.size(); ++i) {
+                                                    engine::Object& light = arr_Mesh[i]->object();
+                                                    KillTween(light);
+                                                    light.setPosition({0, 0, light.position().z});
+                                                  }
+                                                  MeshOn();
+                                                }}));
+}
+
+void S037ReelLineEffect::MeshOn() {
+  for (const auto& mesh : arr_Mesh) mesh->setEnabled(true);
+}
+
+void S037ReelLineEffect::MeshOff() {
+  for (const auto& mesh : arr_Mesh) {
+    mesh->setEnabled(false);
+    mesh->OnUpdate(0);
+  }
+}
+
+static const engine::Class<S037ReelLineEffect, Look> declared("S037ReelLineEffect", [](auto& c) {
+  c.field("arr_Mesh", &S037ReelLineEffect::arr_Mesh);
+  c.field("reelMachine", &S037ReelLineEffect::reelMachine);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,51 @@
+#pragma once
+#include "slot/kit/ClassicReelMachine.h"
+
+namespace tessarine {
+
+class S037BoardEffect;
+class S037ReelLineEffect;
+
+class S037ReelMachine : public ClassicReelMachine {
+ public:
+  enum class States {
+    Ready,
+    Start,
+    Spin,
+    Result,
+    WinWait,
+    Win,
+    WinLine,
+    WinLineEnd,
+    WinJackpot,
+    ReadyPopup = 1000
+  };
+  static constexpr int leastJackpot = 5;  // points
+  static constexpr int coinJackpot = 7;   // from here on a meter is won: coins, whatever the bet
+  S037ReelMachine();
+
+  void RandomReelSymbols(int mode) override;
+  void Spin() override;
+  void CheckReelLineEffect(int reel) override;
+  void SetForcedStopReels() override;
+
+  std::vector<engine::Ref<S037ReelLineEffect>> arrReelLineEffect;
+  engine::Ref<S037BoardEffect> boardEffect;
+
+ protected:
+  void play() override;
+  void decide() override;
+  void CheckWinLine() override;
+  bool isPremium(int symbol) const override;
+  bool isPromising(int first, int second) const override;
+  void lightWin(bool isBig) override;
+  void present() override;
+  void presentJackpot() override;
+
+ private:
+  void AllChangeReelLineEffect(StateValue effect);
+  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
+  void tease();
+};
+
+}  // namespace tessarine
