@@ -17,7 +17,9 @@ float fraction(float value) {
 // A mesh without a shape of its own gets that of its object.
 void MeshUVAnimation::created() {
   mesh = get<engine::MeshShape>();
-  if (!mesh || !mesh->vertices.empty()) return;
+  if (!mesh) return;
+  mesh->uvScale = Tiling;
+  if (!mesh->vertices.empty()) return;
   const engine::Vec2 half = object().size() * 0.5f;
   const engine::Pixel white;
   mesh->vertices = {{{-half.x, -half.y}, white, {0, 1}},
@@ -25,10 +27,6 @@ void MeshUVAnimation::created() {
                     {half, white, {1, 0}},
                     {{-half.x, half.y}, white, {0, 0}}};
   mesh->triangles = {0, 1, 2, 0, 2, 3};
-}
-
-void MeshUVAnimation::started() {
-  if (mesh) mesh->uvScale = Tiling;
 }
 
 void MeshUVAnimation::step() {

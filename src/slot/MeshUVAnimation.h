@@ -10,7 +10,6 @@ class MeshUVAnimation : public engine::Component {
   enum class Style { Once, Loop, PingPong };
 
   void created() override;
-  void started() override;
   void step() override;
   float amountPerDelta();  // progress a second; its sign is the direction
   void Sample(float factor, bool isFinished);

@@ -54,30 +54,10 @@ class GateTest : public testing::TestWithParam<const char*> {
     main = dynamic_cast<GateReelMachine*>(root->reelMachine.get());
   }
   void spin() { table->press("SpinButton"); }
-  bool rests() {
-    return table->until([&] { return slotInfo().IsStartSpin; });
-  }
-  static Ints window(const ReelMachine& set) {
-    Ints shown;
-    for (int row = 0; row < set.reelRows; ++row) {
-      for (const auto& reel : set.reels) shown.push_back(reel->GetStopSymbol(row)->Index);
-    }
-    return shown;
-  }
-  bool celebrated() {  // by a popup, which the player closes
-    if (!table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); })) return false;
-    engine::runOnce(GUIManager::Instance().ActionWinPopupClose);
-    return true;
-  }
-  // The next paid spin can start, and what is shown as the balance becomes the true one.
-  bool isPlayersTurn() {
-    return table->until([&] { return isReady(); }, 60);
-  }
-  bool isReady() const {
-    const bool isIdle =
-        root->EqualsState(GateSlot::States::None) || root->EqualsState(GateSlot::States::Spin);
-    return isIdle && slotInfo().IsStartSpin && !root->isWin && myInfo().OldChip == myInfo().Chip();
-  }
+  bool rests() { return table->rests(); }
+  bool celebrated() { return table->celebrated(); }
+  bool isPlayersTurn() { return table->isPlayersTurn(); }
+  static Ints window(const ReelMachine& set) { return MachineGame::window(set); }
 
   std::unique_ptr<MachineGame> table;
   engine::Ref<GateSlot> root;
@@ -115,7 +95,7 @@ TEST_P(GateTest, PlaysThroughTheAnswersThatItsPackageHolds) {
             ++celebrations;
             engine::runOnce(close);
           }
-          return isReady();
+          return table->isReady();
         },
         600));
   }

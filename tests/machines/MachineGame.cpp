@@ -10,8 +10,11 @@
 #include "foundation/MyInfo.h"
 #include "foundation/info_obj.h"
 #include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinRange.h"
+#include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 namespace {
@@ -76,6 +79,35 @@ bool MachineGame::until(const std::function<bool()>& condition, float seconds) {
     game.frame();
   }
   return condition();
+}
+
+bool MachineGame::rests() {
+  return until([] { return slotInfo().IsStartSpin; });
+}
+
+bool MachineGame::celebrated() {
+  auto& close = GUIManager::Instance().ActionWinPopupClose;
+  if (!until([&] { return bool(close); })) return false;
+  engine::runOnce(close);
+  return true;
+}
+
+bool MachineGame::isReady() const {
+  const auto& states = dynamic_cast<const KitSlot&>(*slot).round.states;
+  const bool isIdle = slot->GetState() == states.none || slot->GetState() == states.spin;
+  return isIdle && slotInfo().IsStartSpin && !slot->isWin && myInfo().OldChip == myInfo().Chip();
+}
+
+bool MachineGame::isPlayersTurn() {
+  return until([&] { return isReady(); }, 60);
+}
+
+std::vector<int> MachineGame::window(const ReelMachine& set) {
+  std::vector<int> shown;
+  for (int row = 0; row < set.reelRows; ++row) {
+    for (const auto& reel : set.reels) shown.push_back(reel->GetStopSymbol(row)->Index);
+  }
+  return shown;
 }
 
 std::string MachineGame::text(const std::string& path) const {

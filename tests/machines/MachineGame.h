@@ -6,6 +6,7 @@
 #include "engine/Scene.h"
 
 #include "Game.h"
+#include "slot/ReelMachine.h"
 #include "slot/Slot.h"
 
 namespace tessarine {
@@ -22,6 +23,11 @@ class MachineGame {
   void press(const std::string& button);  // as a tap does, if it is shown and works
   void hold(const std::string& button, float seconds);
   bool until(const std::function<bool()>& condition, float seconds = 30);
+  bool rests();          // the reels stand and the result is being shown
+  bool celebrated();     // by a popup, which the player closes
+  bool isPlayersTurn();  // the next paid spin can start, and the balance shown becomes the true one
+  bool isReady() const;
+  static std::vector<int> window(const ReelMachine& set);           // as shown
   engine::Ref<engine::Object> part(const std::string& path) const;  // begins with any object's name
   std::string text(const std::string& path) const;
 

@@ -1,0 +1,216 @@
+#include "machines/S037/S037.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S037/S037BoardEffect.h"
+#include "machines/S037/S037ReelMachine.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/kit/ClassicInformation.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+using Bar = ClassicInformation::State;
+
+// Only the middle row is of interest: blanks lie round it.
+std::string answer(double multiple, const Ints& middle, int kind = -1, const std::string& lines = "") {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[{}],"LC":[],"JC":[500,500,500,500,500],"JD":[1000,1000,1000,1000,1000],"VXP":[0,100],"BWKD":{}}})",
+      multiple, fmt::join(middle, ","), lines, kind);
+}
+
+const std::string loss = answer(0, {1, 2, 0});
+
+struct S037Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S037", answers);
+    root = dynamic_cast<S037*>(table->slot.get());
+    set = dynamic_cast<S037ReelMachine*>(root->reelMachine.get());
+    bar = dynamic_cast<ClassicInformation*>(root->uiInformation.get());
+    root->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  Symbol::States middle(int reel) const {
+    return set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(1)->state;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S037> root;
+  engine::Ref<S037ReelMachine> set;
+  engine::Ref<ClassicInformation> bar;
+};
+
+TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
+  const auto none = WinType::None;
+  struct Round {
+    const char* name;
+    std::string answer;
+    std::uint64_t coins;
+    WinType popup;
+    int restarted;  // meter
+  };
+  const std::vector<Round> rounds{
+      {"loss", loss, 0, none, -1},
+      {"points on a loss", answer(0, {43, 43, 2}), 0, none, -1},
+      {"small win", answer(10, {3, 3, 3}, 0), 1000, none, -1},
+      {"four points", answer(5, {43, 41, 2}, 0), 500, none, -1},
+      {"big win", answer(200, {4, 20, 4}, 1), 20'000, WinType::BigWin, -1},
+      {"five points", answer(50, {43, 42, 2}, 0), 5'000, WinType::Symbol5Jackpot, -1},
+      {"eight points", answer(1'000'000, {43, 43, 42}, 1, "101"), 1'000'000, WinType::Symbol8Jackpot, 1},
+      {"nine points for no meter", answer(7'000, {43, 43, 43}, 1), 7'000, WinType::Symbol9Jackpot, -1},
+      {"loss again", loss, 0, none, -1},
+  };
+  std::vector<std::string> answers;
+  for (const Round& round : rounds) answers.push_back(round.answer);
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    EXPECT_EQ(myInfo().OldChip, before - slotInfo().TotalBet);
+    ASSERT_TRUE(table->rests());
+    EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
+    if (round.popup != none) {
+      ASSERT_TRUE(table->celebrated());
+      EXPECT_EQ(GUIManager::Instance().win_type, round.popup);
+      EXPECT_EQ(GUIManager::Instance().win_chip, round.coins);
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+    for (int meter = 0; meter < 5; ++meter) {
+      EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == round.restarted);
+    }
+  }
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S037Test, PlaysThroughTheAnswersThatItsPackageHolds) {
+  open({});
+  myInfo().Chip(1'000'000'000);
+  for (int round = 0; round < 200; ++round) {
+    SCOPED_TRACE(fmt::format("round {} line {}", round, *Slot::JsonDataLine));
+    spin();
+    ASSERT_TRUE(table->until([&] {
+      engine::runOnce(GUIManager::Instance().ActionWinPopupClose);
+      return table->isReady();
+    }));
+  }
+  for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
+    table->game.expectNoLog(trouble);
+}
+
+TEST_F(S037Test, LandsWhereverSymbolsAndBlanksTakeTurns) {
+  const std::vector<Ints> windows{{-1, 2, -1, 1, -1, 3, -1, 0, -1},
+                                  {1, 2, -1, -1, -1, 3, 20, 0, -1},
+                                  {-1, 2, 41, 1, -1, -1, -1, 0, 4},
+                                  {0, 1, 2, -1, -1, -1, 2, 1, 0}};
+  std::vector<std::string> answers;
+  for (int i = 0; i < 24; ++i) {
+    answers.push_back(
+        fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":-1}})",
+                    fmt::join(windows[static_cast<std::size_t>(i) * 7 / 3 % 4], ",")));
+  }
+  open(answers);
+  for (int i = 0; i < 24; ++i) {
+    const float frame = i % 3 == 0 ? 0.1f : 1 / 60.0f;
+    SCOPED_TRACE(fmt::format("round {}", i));
+    spin();
+    for (int frames = 0; frames < 900 && !slotInfo().IsStartSpin; ++frames) {
+      if (i % 3 == 2 && frames == 30) table->press("StopButton");
+      table->game.frame(frame);
+    }
+    EXPECT_EQ(MachineGame::window(*set), windows[static_cast<std::size_t>(i) * 7 / 3 % 4]);
+    for (const auto& reel : set->reels) {
+      EXPECT_EQ(reel->object().position().y, 0);
+      for (int row = 0; row < 3; ++row)
+        EXPECT_FLOAT_EQ(reel->GetStopSymbol(row)->object().position().y,
+                        static_cast<float>(1 - row) * set->symbolSize.y);
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
+  struct Case {
+    Ints middle;
+    bool hopes;
+  };
+  const std::vector<Case> cases{
+      {{20, 4, 1}, true}, {{43, 41, 1}, true}, {{42, 41, 1}, false}, {{43, 4, 1}, false}, {{3, 3, 1}, false}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) answers.push_back(answer(0, one.middle));
+  open(answers);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.middle, " ")));
+    spin();
+    const bool waits = !table->until([] { return slotInfo().IsStartSpin; }, 4);
+    EXPECT_EQ(waits, one.hopes);
+    EXPECT_EQ(table->text("BlinkText/Text") == "GOOD LUCK!" && table->part("BlinkText")->active(), one.hopes);
+    EXPECT_EQ(table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"), one.hopes);
+    if (one.hopes) EXPECT_EQ(middle(1), Symbol::States::PreWin);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(middle(0), Symbol::States::Base);
+  }
+}
+
+TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
+  open({answer(50, {43, 42, 2}, 0), loss});
+  spin();
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(table->until([&] { return table->part("Any5")->active(); }, 0.25f));
+  EXPECT_TRUE(table->part("Any5/Name")->active());
+  EXPECT_EQ(middle(1), Symbol::States::Win);
+  EXPECT_EQ(middle(2), Symbol::States::Off);
+  table->game.run(2.5f);
+  EXPECT_FALSE(table->part("Any5/Name")->active());
+  EXPECT_TRUE(table->part("Any5/Winner")->active());
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  EXPECT_FALSE(table->part("Any5")->active());
+  EXPECT_TRUE(table->part("Any5/Name")->active());
+}
+
+TEST_F(S037Test, ItsBarWelcomesThenShowsTheTitleAndWhatABetAsksFor) {
+  open({loss});
+  EXPECT_EQ(bar->state, Bar::Welcome);
+  EXPECT_TRUE(table->until([&] { return bar->state == Bar::Title; }, 7));
+  bar->Welcome();
+  spin();
+  EXPECT_EQ(bar->state, Bar::Title);
+  ASSERT_TRUE(table->isPlayersTurn());
+
+  slotInfo().betLevelLimit = {1, 5, 9};
+  table->press("BetUp");
+  table->game.run(1);
+  EXPECT_TRUE(table->part("Level")->active());
+  EXPECT_EQ(table->text("Level/Number"), "5");
+  table->game.run(1.5f);
+  EXPECT_FALSE(table->part("Level")->active());
+}
+
+TEST_F(S037Test, EndsAutoPlayWhenACoinIsMissingAndLightsTheLastWin) {
+  open({answer(1, {3, 1, 3}, 0)});
+  const std::uint64_t bet = slotInfo().TotalBet;
+  myInfo().Chip(2 * bet - 1 - bet);  // the win brings back what the spin costs
+  table->hold("SpinButton", 1.25f);
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  myInfo().Chip(bet);
+  table->hold("SpinButton", 1.25f);
+  ASSERT_TRUE(slotInfo().IsAutoPlay);
+  ASSERT_TRUE(table->until([&] { return root->isWin; }));
+  myInfo().Chip(bet - 1);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  table->game.expectLog("AllinBonus");
+  table->game.run(0.25f);
+  EXPECT_EQ(middle(0), Symbol::States::Win);
+}
+
+}  // namespace
+}  // namespace tessarine
