@@ -167,7 +167,9 @@ void Image::draw(DrawList& list) {
   if (color.a <= 0) return;
   const PictureData* shown = picture.get();
   const bool plain = fill == Fill::None && !tiled && !flipX && !keepsShape;
-  if (!plain || !shown || !shown->border.none() || object().size().x <= 0) return drawShaped(list);
+  if (!plain || !shown || !shown->texture || !shown->border.none() || object().size().x <= 0) {
+    return drawShaped(list);
+  }
   const Pixel shade = this->shade();
   list.quad(object().world(), object().rect(), shown->texture.get(), shown->uv(), shade, shade);
 }

@@ -6,7 +6,6 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
-#include "engine/SceneWalk.h"
 #include "engine/Static.h"
 
 namespace engine {
