@@ -14,7 +14,7 @@
 namespace tessarine {
 namespace {
 
-enum Colors { WelcomeColor, NewsColor, PressSpinColor, WinColor = 4 };
+enum Colors { WelcomeColor, NewsColor, PressSpinColor };
 
 void play(const std::string& sound, bool loops) {
   if (!sound.empty()) SoundManager::Instance().Play(sound, loops);
@@ -109,10 +109,10 @@ engine::Routine UIInformation::UpdatePressSpin(float duration) {
 
 // ---- wins ----
 
-void UIInformation::singleLine(const std::string& text) {
+void UIInformation::singleLine(const std::string& text, int colorIndex) {
   HideAll();
   setShown(goSingleLineText, true);
-  textSingle->color = color(WinColor);
+  textSingle->color = color(colorIndex);
   textSingle->set(text);
 }
 
@@ -165,11 +165,15 @@ void UIInformation::InitFreeGames() {
   if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
 }
 
+void UIInformation::showFreeCount(int count) {
+  textCount->set(Util::AddComma(count));
+}
+
 void UIInformation::CountFreeGame(int count) {
   if (!object().activeInScene()) return;
   HideAll();
   setShown(goMultiLineText, true);
-  textCount->set(Util::AddComma(count));
+  showFreeCount(count);
   oldFreeCount = count;
   if (aniTextCount) aniTextCount->play();
 }
@@ -196,7 +200,7 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
       if (oldFreeCount < freeCount) play(countingSound, isLooping);
     }
     const int count = Util::EaseLinear(oldFreeCount, freeCount, timer);
-    textCount->set(Util::AddComma(count));
+    showFreeCount(count);
     if (count != oldCount) {
       if (aniTextCount) aniTextCount->play();
       oldCount = count;
@@ -207,7 +211,7 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
   isFreeCount = false;
   timer = 0;
   oldFreeCount = freeCount;
-  textCount->set(Util::AddComma(freeCount));
+  showFreeCount(freeCount);
   if (!isOnlyCountSound) silence(countingSound);
 }
 

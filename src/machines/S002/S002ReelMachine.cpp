@@ -10,28 +10,14 @@
 
 namespace tessarine {
 
-namespace {
-
-constexpr int firstWindow[3][5] = {{23, 1, 23, 1, 23}, {3, 20, 20, 20, 3}, {21, 21, 21, 21, 21}};
-
-}  // namespace
-
 S002ReelMachine::S002ReelMachine() : GateReelMachine(S002::data()) {}
 
 void S002ReelMachine::Init(Slot& slot, int index, int payLines) {
   GateReelMachine::Init(slot, index, payLines);
-  if (index == 0) SetInitSymbolList();
+  if (index == 0) openWith({23, 1, 23, 1, 23, 3, 20, 20, 20, 3, 21, 21, 21, 21, 21});
   SetReelStripsJson(4, 4);
   if (index != 0 || jsonReelStrips.empty()) return;
   for (const auto& reel : reels) reel->stopIndexCount = engine::Random::below(jsonReelStrips.cols());
-}
-
-void S002ReelMachine::SetInitSymbolList() {
-  for (const auto& reel : reels) {
-    for (int row = 0; row < reelRows; ++row)
-      reel->GetStopSymbol(row)->SetSymbol(firstWindow[row][reel->index], 0);
-  }
-  keepWindow();
 }
 
 void S002ReelMachine::Spin() {

@@ -17,8 +17,6 @@ class S002ReelMachine : public GateReelMachine {
  protected:
   float firstStop() const override;
 
- private:
-  void SetInitSymbolList();
 };
 
 }  // namespace tessarine

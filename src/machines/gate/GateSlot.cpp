@@ -13,7 +13,6 @@
 #include "machines/gate/GateReelMachine.h"
 #include "protocol/SpinMessages.h"
 #include "shell/GUIManager.h"
-#include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
@@ -200,18 +199,15 @@ void GateSlot::OnFreeGamesStart() {
 }
 
 void GateSlot::followFreeSpin() {
-  const SlotInfo& info = slotInfo();
-  if (info.IsResponseError) {  // given up for good: the same spin again, once the player has closed the
-                               // message
-    if (ModeSlot::Instance()->ProcReadyPopup()) ChangeState(States::AutoPlay);
-  } else if (IsAllStopReelSet()) {
+  if (repeatsFreeSpin()) return;
+  if (IsAllStopReelSet()) {
     for (const auto& set : arrReelMachines) {
       set->isStopAllReels = false;
       set->ChangeState(GateReelMachine::States::Result);
     }
     reelMachineBig->ChangeState(GateBigReelMachine::States::Result);
   } else if (IsDoneSpin()) {
-    if (info.FreeGamesCount > 0) {
+    if (slotInfo().FreeGamesCount > 0) {
       ChangeState(States::AutoPlay);
     } else {
       endFreeGames();

@@ -134,10 +134,7 @@ bool ClassicReelMachine::IsWin() const {
 
 void ClassicReelMachine::presentLines() {
   const bool isBig = slotInfo().IsGreaterThanWin;
-  SoundManager::Instance().Play("se_reelwin", false);
-  tempBet = slotInfo().Bet;
-  ChangeState(data.states.ready);
-  ShowAllWinLineAndSymbol();
+  lightLines();
   lightWin(isBig);
   AddTween(object(), TweenDelay(0.3f).EndEvent({this, [this, isBig] {
                                                   if (isBig) {

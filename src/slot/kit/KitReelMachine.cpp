@@ -45,6 +45,16 @@ void KitReelMachine::keepWindow() {
   }
 }
 
+void KitReelMachine::openWith(const std::vector<int>& window) {
+  for (const auto& reel : reels) {
+    for (int row = 0; row < reelRows; ++row) {
+      reel->GetStopSymbol(row)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel->index)),
+                                          0);
+    }
+  }
+  keepWindow();
+}
+
 void KitReelMachine::drawPayLines(const ReelSetData::PayLines& lines) {
   if (lines.color) {
     CreatePayLinesPool(*lines.color, lines.margin, lines.depth, lines.height);
@@ -295,12 +305,16 @@ void KitReelMachine::present() {
   }
 }
 
-void KitReelMachine::presentLines() {
+void KitReelMachine::lightLines() {
   SoundManager::Instance().Play("se_reelwin", false);
   isFirstPass = true;
   tempBet = slotInfo().Bet;
   ChangeState(data.states.ready);
   ShowAllWinLineAndSymbol();
+}
+
+void KitReelMachine::presentLines() {
+  lightLines();
   if (slotInfo().IsGreaterThanWin) {
     machine().uiInformation->Congratulations(0);
     machine().ChangeState(machine().round.states.bigWin);

@@ -87,7 +87,8 @@ class KitReelMachine : public ReelMachine {
   virtual void fillStrips();  // with what scrolls past: normal symbols and the wild
   virtual void startReels() { StartSpin(); }
   void drawPayLines(const ReelSetData::PayLines& lines);
-  void keepWindow();  // what the cells show now counts as the last result
+  void keepWindow();                              // what the cells show now counts as the last result
+  void openWith(const std::vector<int>& window);  // before the first spin, row by row
 
   // ---- the answer ----
   virtual void decide();  // by the special symbols; else it is a matter of lines
@@ -104,8 +105,9 @@ class KitReelMachine : public ReelMachine {
   virtual void presentJackpot() {}
   virtual void presentLines();
   virtual void presentNothing() { SetReadyPopup(Ready::NothingWon); }
-  void countWin();  // into the balance and over the reels; then line by line
-  void showSum();   // in the ticker
+  void lightLines();  // all of them, with the sound of a win
+  void countWin();    // into the balance and over the reels; then line by line
+  void showSum();     // in the ticker
   virtual void showLine();
   virtual void goOn(Ready next);
 

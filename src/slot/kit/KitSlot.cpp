@@ -65,6 +65,7 @@ void KitSlot::play() {
   const RoundData::States& states = round.states;
   if (state == states.none || state == states.spin) {
     CheckAutoPlay();
+    repeatsFreeSpin();
   } else if (state == states.init) {
     Init();
     ChangeState(states.spin);
@@ -155,6 +156,12 @@ void KitSlot::pressPrompt() {
 }
 
 // ---- a spin ----
+
+bool KitSlot::repeatsFreeSpin() {
+  if (!slotInfo().IsRemainFreeGames() || !slotInfo().IsResponseError) return false;
+  if (ModeSlot::Instance()->ProcReadyPopup()) ChangeState(round.states.autoPlay);
+  return true;
+}
 
 bool KitSlot::coversBet() const {
   return myInfo().Chip() >= slotInfo().TotalBet;

@@ -100,8 +100,9 @@ class KitSlot : public Slot {
   virtual void failReels(ResponseType type);  // of the running spin; see KitReelMachine::fail
 
   bool coversBet() const;
-  void playOn();       // the next automatic or free spin
-  void pressPrompt();  // "Press Spin to Play", in a moment
+  bool repeatsFreeSpin();  // when one was given up for good, once the player has closed the message
+  void playOn();           // the next automatic or free spin
+  void pressPrompt();      // "Press Spin to Play", in a moment
 
  private:
   void celebrateBigWin();

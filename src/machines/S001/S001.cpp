@@ -1,0 +1,150 @@
+#include "machines/S001/S001.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S001/S001NeonsignEffect.h"
+#include "machines/S001/S001ReelMachine.h"
+#include "machines/S001/S001UIJackpot.h"
+#include "machines/S001/S001WheelMachine.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIInformation.h"
+#include "slot/UIWin.h"
+
+namespace tessarine {
+
+using Sign = S001NeonsignEffect::States;
+
+namespace {
+
+const RoundData& data() {
+  static const RoundData round = [] {
+    RoundData round;
+    round.code = "S001";
+    round.states = RoundData::States::of<S001::States>();
+    // The reel set has the names of the other moments, the root goes through them.
+    using Moments = S001ReelMachine::States;
+    round.states.delayAuto = Moments::DelayAuto;
+    round.states.autoPlay = Moments::AutoPlay;
+    round.states.bigWin = Moments::Win;
+    round.states.readyPopup = Moments::ReadyPopup;
+    round.specialSymbols = {20, 21, 22};
+    round.winPlace = {0, -267, 0};
+    return round;
+  }();
+  return round;
+}
+
+}  // namespace
+
+S001::S001() : KitSlot(data()) {}
+
+S001ReelMachine& S001::reels() const {
+  return static_cast<S001ReelMachine&>(*reelMachine);
+}
+
+S001NeonsignEffect& S001::sign() const {
+  return *reels().neonsignEffect;
+}
+
+void S001::Init() {
+  KitSlot::Init();
+  object().setPosition({-1, 0, 0});
+  object().setScale({1.08f, 1.08f, 1});
+}
+
+void S001::startMusic() {
+  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+}
+
+void S001::initReelSets() {
+  wheelMachine->Init(*this);
+  KitSlot::initReelSets();
+  showMeters();
+}
+
+void S001::showMeters() {
+  for (std::size_t i = 0; i < arrUIJackpot.size(); ++i) {
+    arrUIJackpot[i]->SetNumber(slotInfo().GetTotalJackpot(static_cast<int>(i)));
+  }
+}
+
+void S001::ChangeBetting(int index) {
+  KitSlot::ChangeBetting(index);
+  showMeters();
+}
+
+void S001::HideNeonsign() {
+  sign().Show(Sign::None);
+}
+
+// ---- a spin ----
+
+void S001::OnClickSpinButton() {
+  if (!GUIManager::Instance().IsShowPopup()) KitSlot::OnClickSpinButton();
+}
+
+void S001::spinStarts() {
+  SoundManager::Instance().Play("se_reelstart", false);
+  uiWinPopup->HideWinPopup();
+  uiInformation->CheckPressSpinToPlay(false, 1.5f);
+}
+
+void S001::spinReels() {
+  uiInformation->GoodLuck();
+  sign().Show(Sign::None);
+  reels().clearFrames();
+  KitSlot::spinReels();
+}
+
+void S001::spinFreeReels() {
+  sign().Show(Sign::FreeSpin);
+  reelMachine->OnClickSpinButton();
+}
+
+void S001::spinAsked() {
+  SlotInfo& info = slotInfo();
+  if (!info.IsRemainFreeGames() || !info.IsFreeGamesPlayBgm) return;
+  info.IsFreeGamesPlayBgm = false;
+  SoundManager::Instance().StopBGM();
+  SoundManager::Instance().PlayBGM("bgm_freegame.mp3", 0.6f, true);
+}
+
+// ---- celebrations, and back to the base game ----
+
+void S001::showCelebration() {
+  uiInformation->Congratulations(0);
+  sign().Show(Sign::BigWin);
+}
+
+void S001::OnFinishFreeGames(bool isWin) {
+  sign().Show(Sign::None);
+  KitSlot::OnFinishFreeGames(isWin);
+}
+
+void S001::OnFreeWinPopupButton() {
+  uiInformation->Congratulations(5);
+  OnFinishFreeGames(true);
+}
+
+void S001::OnNoWinPopup() {
+  if (!slotInfo().IsAutoPlay && !slotInfo().IsRemainFreeGames()) uiInformation->CheckPressSpinToPlay(true, 0);
+  OnFinishFreeGames(false);
+}
+
+// Free spins go on by themselves after a wheel that came between them.
+void S001::roundGoesOn() {
+  if (slotInfo().IsRemainFreeGames()) {
+    ChangeState(round.states.autoPlay);
+  } else {
+    KitSlot::roundGoesOn();
+  }
+}
+
+static const engine::Class<S001, KitSlot> declared("S001", [](auto& c) {
+  c.field("wheelMachine", &S001::wheelMachine);
+  c.field("arrUIJackpot", &S001::arrUIJackpot);
+});
+
+}  // namespace tessarine

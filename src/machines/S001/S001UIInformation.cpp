@@ -1,0 +1,23 @@
+#include "machines/S001/S001UIInformation.h"
+
+#include "engine/Class.h"
+
+#include "machines/S001/S001UIFreeSpin.h"
+
+namespace tessarine {
+
+void S001UIInformation::line(const engine::Ref<engine::ClipPlayer>&, const engine::Ref<engine::Text>&,
+                             int colorIndex, const std::string& text) {
+  singleLine(text, colorIndex);
+}
+
+void S001UIInformation::showFreeCount(int count) {
+  UIInformation::showFreeCount(count);
+  uiFreeSpin->SetFreeGamesCount(count);
+}
+
+static const engine::Class<S001UIInformation, UIInformation> declared("S001UIInformation", [](auto& c) {
+  c.field("uiFreeSpin", &S001UIInformation::uiFreeSpin);
+});
+
+}  // namespace tessarine
