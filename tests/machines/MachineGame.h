@@ -7,6 +7,7 @@
 
 #include "Game.h"
 #include "slot/ReelMachine.h"
+#include "slot/ModeSlot.h"
 #include "slot/Slot.h"
 
 namespace tessarine {
@@ -32,6 +33,7 @@ class MachineGame {
   std::string text(const std::string& path) const;
 
   Game game;
+  ModeSlot screen;
   engine::Ref<engine::Object> root;
   engine::Ref<Slot> slot;
 };
