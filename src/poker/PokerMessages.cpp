@@ -1,6 +1,5 @@
 #include "poker/PokerMessages.h"
 
-#include "foundation/Config.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"

@@ -155,7 +155,7 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
       "Unable to connect to the server.\nCheck your internet connection and try again.";
   constexpr const char* tryAgain = "Check your internet connection and try again.";
   const std::string key = NetError::GetErrorCode(error);
-  const bool onTitle = ProcMode::mode == Def::MODE_TITLE;
+  const bool onTitle = ProcMode::mode == Def::MODE_TITLE && ModeTitle::Instance();
 
   std::string code = protocol.substr(0, protocol.find('.'));
   std::transform(code.begin(), code.end(), code.begin(), [](unsigned char c) { return std::toupper(c); });

@@ -4,10 +4,8 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
-#include "poker/PokerMessages.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
-#include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 

@@ -5,10 +5,7 @@
 
 #include "Game.h"
 #include "Screen.h"
-#include "foundation/MyInfo.h"
-#include "protocol/NetManager.h"
 #include "protocol/Scripts.h"
-#include "shell/ProcPopup.h"
 
 namespace tessarine {
 namespace {

@@ -3,7 +3,6 @@
 #include "Game.h"
 #include "Screen.h"
 #include "foundation/MyInfo.h"
-#include "foundation/info_game.h"
 #include "protocol/NetManager.h"
 #include "protocol/ProcGameNetwork.h"
 #include "protocol/ProcGameQuery.h"

@@ -7,7 +7,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "protocol/BonusMessages.h"
-#include "protocol/NetError.h"
 #include "protocol/WWWAgent.h"
 #include "slot/SlotInfo.h"
 

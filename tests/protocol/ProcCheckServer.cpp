@@ -7,7 +7,6 @@
 #include "Game.h"
 #include "Screen.h"
 #include "foundation/Config.h"
-#include "foundation/ProcTimer.h"
 #include "foundation/VersionSetter.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
