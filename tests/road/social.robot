@@ -1,0 +1,14 @@
+# A player who signs in with the social network keeps his account when he comes back.
+
+until shown "SIGN IN" within 30
+wait 1
+tap "SIGN IN"
+until log "friends - 3" within 20
+until shown "COLLECT" within 20
+wait 1
+tap "COLLECT"
+wait 3
+restart
+until shown "Machines" within 60
+until log "ProcAccount::IsAutoLogin() - KEY_AUTO_LOGIN hasKey" within 5
+quit
