@@ -25,7 +25,7 @@ void ProcWebSocket::Connect(const std::string& url, int port, engine::Callback<>
   events.text = [this, self](const std::string& text) { OnMessage(self, text); };
   events.closed = [this, self](int code) {
     self->isClosed = true;
-    OnClosed(code);
+    OnClosed(code, self->socket ? self->socket->reason() : std::string());
   };
   events.error = [](const std::string& error) {
     Debug::Log("WebSocket OnError Exception  - " + (error.empty() ? "ex = null" : error));
@@ -77,8 +77,8 @@ void ProcWebSocket::OnMessage(const Socket* socket, const std::string& text) {
   if (!text.empty() && is_connect) lst_recv.push_back(text);
 }
 
-void ProcWebSocket::OnClosed(int code) {
-  Debug::Log("WebSocket OnClosed code - " + std::to_string(code));
+void ProcWebSocket::OnClosed(int code, const std::string& reason) {
+  Debug::Log("WebSocket OnClosed code - " + std::to_string(code) + ", msg - " + reason);
   const engine::Callback<> failed = is_connect ? engine::Callback<>() : std::exchange(cb_no, {});
   if (!is_connect) cb_ok = {};
   Disconnect();

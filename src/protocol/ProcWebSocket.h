@@ -27,7 +27,7 @@ class ProcWebSocket {
   struct Socket;
   void OnOpen();
   void OnMessage(const Socket* socket, const std::string& text);
-  void OnClosed(int code);
+  void OnClosed(int code, const std::string& reason);
 
   std::shared_ptr<Socket> ws;
   std::vector<std::shared_ptr<Socket>> sockets;  // forgotten ones live on until they close
