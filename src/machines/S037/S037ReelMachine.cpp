@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "machines/S037/S037.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelLineEffect.h"
 #include "shell/Tween.h"
@@ -12,6 +11,7 @@
 #include "slot/SpinInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/ClassicInformation.h"
+#include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 namespace {
@@ -19,37 +19,28 @@ namespace {
 using Effect = S037ReelLineEffect::EffectType;
 using Cell = Symbol::States;
 
-// 41, 42 and 43 are worth one, two and three points.
-int pointsOf(int symbol) {
-  return symbol > 40 ? symbol - 40 : 0;
-}
-
-const ReelSetData& setData() {
-  static const ReelSetData data{.log = "S037SlotMachines",
-                                .resultLog = "S037ReelMachines.SetReelSeverData():: ",
-                                .states = ReelSetData::States::of<S037ReelMachine::States>(),
-                                .allLines = 1.5f};
+const ClassicSetData& setData() {
+  static const ClassicSetData data = [] {
+    auto data = ClassicSetData::of<S037ReelMachine::States>("S037");
+    data.jackpot = 4.2f;
+    return data;
+  }();
   return data;
 }
 
 }  // namespace
 
-S037ReelMachine::S037ReelMachine() : ClassicReelMachine(setData()) {}
-
-void S037ReelMachine::RandomReelSymbols(int mode) {
-  ClassicReelMachine::RandomReelSymbols(mode);
-  for (int reel = 0; reel < reelCols; ++reel) reelStrips(reel, 2) = 43;  // in the middle as the machine opens
-}
+S037ReelMachine::S037ReelMachine() : PointsReelMachine(setData()) {}
 
 void S037ReelMachine::Spin() {
   AllChangeReelLineEffect(Effect::Spin);
   boardEffect->SetJackpot();
   boardEffect->Show(-1);
-  ClassicReelMachine::Spin();
+  PointsReelMachine::Spin();
 }
 
 void S037ReelMachine::SetForcedStopReels() {
-  ClassicReelMachine::SetForcedStopReels();
+  PointsReelMachine::SetForcedStopReels();
   for (const auto& frame : arrReelLineEffect) frame->MeshOff();
 }
 
@@ -68,27 +59,6 @@ bool S037ReelMachine::isPromising(int first, int second) const {
   const bool areBothPoints = pointsOf(first) > 0 && pointsOf(second) > 0;
   return (isSeven(first) && isSeven(second)) ||
          (areBothPoints && pointsOf(first) + pointsOf(second) >= leastJackpot - 1);
-}
-
-void S037ReelMachine::CheckWinLine() {
-  int& points = reelSetInfo->SpecialSymbolCount;
-  for (int reel = 0; reel < reelCols; ++reel) {
-    const int own = pointsOf(middle(reel));
-    points += own;
-    WinReelLine[static_cast<std::size_t>(reel)] = own > 0;
-  }
-  if (points == 0) ClassicReelMachine::CheckWinLine();
-}
-
-void S037ReelMachine::decide() {
-  ClassicReelMachine::decide();
-  const int points = reelSetInfo->SpecialSymbolCount;
-  if (points < leastJackpot) return;
-  if (points < coinJackpot) {
-    slotInfo().IsWinJackpot = true;
-  } else {
-    winJackpot();
-  }
 }
 
 // ---- while the reels land ----
@@ -139,8 +109,7 @@ void S037ReelMachine::tease() {
 
 void S037ReelMachine::present() {
   AllChangeReelLineEffect(Effect::None);
-  stopRainbow();
-  ClassicReelMachine::present();
+  PointsReelMachine::present();
 }
 
 void S037ReelMachine::lightWin(bool isBig) {
@@ -148,24 +117,11 @@ void S037ReelMachine::lightWin(bool isBig) {
 }
 
 void S037ReelMachine::presentJackpot() {
-  SoundManager::Instance().Play("me_congratulation.mp3", false);
-  lightWin(true);
   boardEffect->Show(reelSetInfo->SpecialSymbolCount - leastJackpot);
-  machine().uiInformation->Jackpot();
-  ShowAllWinLineAndSymbol();
-  ChangeState(States::WinJackpot);
+  PointsReelMachine::presentJackpot();
 }
 
-void S037ReelMachine::play() {
-  if (!EqualsState(States::WinJackpot)) {
-    ClassicReelMachine::play();
-  } else if (WaitForSeconds(4.2f)) {
-    ChangeState(States::Ready);
-    machine().ChangeState(S037::States::Jackpot);
-  }
-}
-
-static const engine::Class<S037ReelMachine, ClassicReelMachine> declared("S037ReelMachine", [](auto& c) {
+static const engine::Class<S037ReelMachine, PointsReelMachine> declared("S037ReelMachine", [](auto& c) {
   c.field("arrReelLineEffect", &S037ReelMachine::arrReelLineEffect);
   c.field("boardEffect", &S037ReelMachine::boardEffect);
 });

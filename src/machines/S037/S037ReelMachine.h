@@ -1,12 +1,12 @@
 #pragma once
-#include "slot/kit/ClassicReelMachine.h"
+#include "slot/kit/PointsReelMachine.h"
 
 namespace tessarine {
 
 class S037BoardEffect;
 class S037ReelLineEffect;
 
-class S037ReelMachine : public ClassicReelMachine {
+class S037ReelMachine : public PointsReelMachine {
  public:
   enum class States {
     Ready,
@@ -20,11 +20,8 @@ class S037ReelMachine : public ClassicReelMachine {
     WinJackpot,
     ReadyPopup = 1000
   };
-  static constexpr int leastJackpot = 5;  // points
-  static constexpr int coinJackpot = 7;   // from here on a meter is won: coins, whatever the bet
   S037ReelMachine();
 
-  void RandomReelSymbols(int mode) override;
   void Spin() override;
   void CheckReelLineEffect(int reel) override;
   void SetForcedStopReels() override;
@@ -33,9 +30,6 @@ class S037ReelMachine : public ClassicReelMachine {
   engine::Ref<S037BoardEffect> boardEffect;
 
  protected:
-  void play() override;
-  void decide() override;
-  void CheckWinLine() override;
   bool isPremium(int symbol) const override;
   bool isPromising(int first, int second) const override;
   void lightWin(bool isBig) override;

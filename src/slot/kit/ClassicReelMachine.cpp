@@ -13,6 +13,7 @@
 #include "slot/SpinInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
+#include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
 
@@ -32,6 +33,15 @@ void ClassicReelMachine::Init(Slot& slot, int index, int payLines) {
 
 int ClassicReelMachine::highestSymbol() const {
   return *Slot::normalSymbolCount - 2;  // the wild counts as one
+}
+
+void ClassicReelMachine::play() {
+  if (GetState() != classic.winJackpot) {
+    KitReelMachine::play();
+  } else if (WaitForSeconds(classic.jackpot)) {
+    ChangeState(data.states.ready);
+    machine().ChangeState(machine().round.states.jackpot);
+  }
 }
 
 // ---- strips: a blank at every odd place ----
@@ -131,6 +141,19 @@ bool ClassicReelMachine::IsWin() const {
 }
 
 // ---- the result ----
+
+void ClassicReelMachine::present() {
+  stopRainbow();
+  KitReelMachine::present();
+}
+
+void ClassicReelMachine::presentJackpot() {
+  SoundManager::Instance().Play("me_congratulation.mp3", false);
+  lightWin(true);
+  machine().uiInformation->Jackpot();
+  ShowAllWinLineAndSymbol();
+  ChangeState(classic.winJackpot);
+}
 
 void ClassicReelMachine::presentLines() {
   const bool isBig = slotInfo().IsGreaterThanWin;

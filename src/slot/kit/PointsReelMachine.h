@@ -1,0 +1,23 @@
+#pragma once
+#include "slot/kit/ClassicReelMachine.h"
+
+namespace tessarine {
+
+// A classic set with symbols worth one, two and three points. Those on the middle row of a win add up,
+// and from five on they are a jackpot.
+class PointsReelMachine : public ClassicReelMachine {
+ public:
+  static constexpr int leastJackpot = 5;
+  static constexpr int coinJackpot = 7;  // from here on a meter is won: coins, whatever the bet
+  using ClassicReelMachine::ClassicReelMachine;
+
+  void RandomReelSymbols(int mode) override;
+
+ protected:
+  void CheckWinLine() override;
+  void decide() override;
+
+  static int pointsOf(int symbol) { return symbol > 40 ? symbol - 40 : 0; }
+};
+
+}  // namespace tessarine
