@@ -37,6 +37,7 @@ Words split(const std::string& line) {
 }
 
 Json valueOf(const std::string& word) {
+  if (word.starts_with('{') || word.starts_with('[')) return Json::parse(word);
   std::size_t used = 0;
   try {
     const std::int64_t number = std::stoll(word, &used);
