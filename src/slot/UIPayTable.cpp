@@ -181,12 +181,13 @@ void UIPayTable::OnClickNextButton() {
   Paging(scrollRectSnap->CurrentScreen());
 }
 
-void UIPayTable::OnValueChanged(engine::Vec2 position) {
-  for (int i = 0; i < pageCount; ++i) light(i, i == GetDotIndex(position.x));
+void UIPayTable::OnValueChanged() {
+  const int page = GetDotIndex(tfContent->parent()->get<engine::ScrollView>()->position().x);
+  for (int i = 0; i < pageCount; ++i) light(i, i == page);
 }
 
-void UIPayTable::OnPayTableValueChanged(engine::Vec2 position) {
-  Paging(GetDotIndex(position.x));
+void UIPayTable::OnPayTableValueChanged() {
+  Paging(GetDotIndex(scrollRectSnap->position().x));
 }
 
 void UIPayTable::OnClickBackToGameButton() {

@@ -29,8 +29,8 @@ class UIPayTable : public engine::Component {
   void OnClickPayTableButton();
   void OnClickBackButton();
   void OnClickNextButton();
-  void OnValueChanged(engine::Vec2 position);
-  void OnPayTableValueChanged(engine::Vec2 position);
+  void OnValueChanged();
+  void OnPayTableValueChanged();
   void OnClickBackToGameButton();
 
   engine::Ref<engine::Object> tfContent, tfgrid;  // of the more-games list

@@ -20,7 +20,6 @@
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
 #include "shell/GUIManager.h"
-#include "slot/ModeSlot.h"
 #include "slot/PickInfo.h"
 #include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
@@ -86,24 +85,14 @@ void S001WheelMachine::Activate() {
   SoundManager::Instance().PlayBGM("bgm_wheelbonus.mp3", 0.6f, true);
   fingerAnimation->setActive(true);
   scrollbar->size = 1;
-  ask();
-}
-
-void S001WheelMachine::ask() {
-  asksAgain = false;
-  NetManager::Instance().PickREQ({this, &S001WheelMachine::OnSpinResponseSuccess},
-                                 {this, &S001WheelMachine::OnSpinResponseError});
+  // A failed request is repeated, or ends the program, as the player answers its message.
+  NetManager::Instance().PickREQ({this, &S001WheelMachine::OnSpinResponseSuccess}, {});
 }
 
 void S001WheelMachine::OnSpinResponseSuccess(IWebResponse&) {
   isStartWheelBonus = true;
   scrollrect->setActive(true);
   LightOnOff(true);
-}
-
-// There is no way back without a prize: once the player has closed the message, it is asked for anew.
-void S001WheelMachine::OnSpinResponseError(ResponseType type) {
-  asksAgain = type != ResponseType::Retry;
 }
 
 const WheelPieceInfo* S001WheelMachine::FindWheelPieceInfo() const {
@@ -204,7 +193,6 @@ bool S001WheelMachine::over(float seconds) {
 void S001WheelMachine::step() {
   switch (state) {
     case State::None:
-      if (asksAgain && ModeSlot::Instance()->ProcReadyPopup()) ask();
       if (scrollrect->object().active()) {  // the wheel gives way to the finger
         goWheelFront->turn((1 - scrollbar->size) * (scrollbar->value == 0 ? 10.0f : -10.0f));
       }

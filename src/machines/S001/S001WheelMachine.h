@@ -12,7 +12,6 @@ class S001;
 class S001WheelIndicator;
 class S001WheelPiece;
 class S001WheelPieceBack;
-enum class ResponseType;
 struct IWebResponse;
 
 // The wheel bonus. The server has chosen the prize before the wheel turns; the player's swipe says how
@@ -27,7 +26,6 @@ class S001WheelMachine : public engine::Component {
   void Activate();
   void Deactivate();
   void OnSpinResponseSuccess(IWebResponse& answer);
-  void OnSpinResponseError(ResponseType type);
   void OnScrollSpin();                               // the swipe area has moved
   const WheelPieceInfo* FindWheelPieceInfo() const;  // the slice of the answer; may be none
   engine::Routine SpinWheel(float duration, float targetAngle);
@@ -53,13 +51,11 @@ class S001WheelMachine : public engine::Component {
 
  private:
   bool over(float seconds);
-  void ask();
   void award();
   void giveUp();
 
   engine::Ref<S001> s001;
   float timer = 0;
-  bool asksAgain = false;  // the request was given up
 };
 
 }  // namespace tessarine
