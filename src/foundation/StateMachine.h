@@ -31,14 +31,14 @@ class StateMachine : public engine::Component {
   }
   // A key that no state has ends the current state and leaves none.
   void ChangeState(T stateId) {
-    const States* next = GetStates(stateId);
-    if (current ? next && next->stateID == current->stateID : !next) return;
-    if (current && current->dEnd) current->dEnd();
-    stop(updates);
-    current = next ? std::optional(*next) : std::nullopt;
-    if (!current) return;
-    if (current->dStart) current->dStart();
-    if (current && current->stateID == stateId && current->dUpdate) updates = run(StateUpdate());
+    const States* found = GetStates(stateId);
+    if (current ? found && found->stateID == current->stateID : !found) return;
+    const std::optional<States> next = found ? std::optional(*found) : std::nullopt;
+    if (current) perform(current->dEnd);
+    current = next;
+    const int mine = ++changes;
+    if (current) perform(current->dStart);
+    if (mine == changes && current && current->dUpdate) run(StateUpdate(mine));
   }
   bool operator==(T state) const { return current && current->stateID == state; }
 
@@ -47,17 +47,19 @@ class StateMachine : public engine::Component {
     return std::find_if(stateList.begin(), stateList.end(),
                         [&](const States& state) { return state.stateID == id; });
   }
-  engine::Routine StateUpdate() {
-    for (;;) {
-      const Action update = current->dUpdate;  // it may change the state
-      update();
+  static void perform(Action action) {  // a copy, because it may change the state
+    if (action) action();
+  }
+  engine::Routine StateUpdate(int mine) {  // until the next change
+    while (mine == changes) {
+      perform(current->dUpdate);
       co_await engine::nextFrame();
     }
   }
 
   std::vector<States> stateList;
   std::optional<States> current;
-  engine::RoutineHandle updates;
+  int changes = 0;
 };
 
 }  // namespace tessarine

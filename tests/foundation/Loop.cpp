@@ -103,6 +103,12 @@ TEST(StateMachine, UpdatesOnlyTheCurrentState) {
   EXPECT_EQ(told, "start1 update1 update1 end1 start2 start1 update1 ");
   machine.ChangeState(7);
   EXPECT_FALSE(machine == 1);
+  told.clear();
+  machine.AddState(
+      3, nullptr, [&] { machine.ChangeState(1); }, tell("end3 "));
+  machine.ChangeState(3);
+  game.frame();
+  EXPECT_EQ(told, "end3 start1 update1 update1 ") << "an update may leave its state";
 }
 
 TEST(ProcInput, KnowsAClickByTheEndOfItsName) {
