@@ -318,6 +318,12 @@ void ProcBundles::ProcTask() {
   if (ended > 0 && s->listTask.empty()) GUIManager::Instance().HideLoading();
 }
 
+bool ProcBundles::isAwaited(const info_bundle& bundle) {
+  return std::any_of(
+      s->listLoadPrefab.begin(), s->listLoadPrefab.end(),
+      [&](const info_func_load_prefab& request) { return request.name_bundle == bundle.name; });
+}
+
 void ProcBundles::stepDownload(info_bundle& bundle) {
   if (ProcQuery::IsError(bundle.idx_download)) {
     ProcQuery::Cancel(bundle.idx_download);
@@ -333,9 +339,7 @@ void ProcBundles::stepDownload(info_bundle& bundle) {
   }
   if (!holds(s->listOwnBundle, bundle.name)) s->listOwnBundle.push_back(bundle.name);
   Save();
-  const bool isAwaited = std::any_of(s->listLoadPrefab.begin(), s->listLoadPrefab.end(),
-                                     [&](const auto& request) { return request.name_bundle == bundle.name; });
-  if (isAwaited) {
+  if (isAwaited(bundle)) {
     startLoad(bundle);
   } else {
     bundle.mode = MODE_BUNDLE_DOWNLOADED;
@@ -348,6 +352,7 @@ void ProcBundles::stepLoad(info_bundle& bundle) {
     note("Load Bundle Error ReDownload", bundle.name);
     std::erase(s->listOwnBundle, bundle.name);
     if (++bundle.damaged == damagedDownloads) return giveUp(bundle, "DownloadError");
+    if (isAwaited(bundle) && ProcMode::mode != Def::MODE_LOAD_SLOT) GUIManager::Instance().ShowLoading();
     return startDownload(bundle);
   }
   note("Load Bundle Complete", bundle.name);

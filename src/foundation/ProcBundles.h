@@ -82,6 +82,7 @@ class ProcBundles {
   static void stepLoad(info_bundle& bundle);
   static void startDownload(info_bundle& bundle);
   static void startLoad(info_bundle& bundle);
+  static bool isAwaited(const info_bundle& bundle);  // by somebody who gets its template
   static void giveUp(info_bundle& bundle);
   static void giveUp(info_bundle& bundle, const char* popup);
   static info_bundle* bundleOf(const std::string& prefab);

@@ -8,7 +8,9 @@
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "pack/PackedScene.h"
+#include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
+#include "shell/UILoading.h"
 
 namespace tessarine {
 namespace {
@@ -144,6 +146,20 @@ TEST_F(PackagesTest, ThreeQuartersOfThePackageMustBeFree) {
   ProcBundles::LoadPrefab("s002", {}, false);
   run(1);
   EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+}
+
+TEST_F(PackagesTest, OneThatCantBeWrittenIsNotRecorded) {
+  ProcMode::mode = 1;
+  init();
+  Files::makeFolder("Bundle/s002_3/in the way");
+  ProcBundles::LoadPrefab(
+      "s002", [](engine::Ref<engine::Object>) {}, true);
+  EXPECT_TRUE(GUIManager::Instance().uiLoading->goDataLoading->active());
+  run(1);
+  EXPECT_FALSE(GUIManager::Instance().uiLoading->goDataLoading->active());
+  EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
+  EXPECT_FALSE(Files::exists("bundle.dat"));
+  EXPECT_EQ(ProcPopup::lst->at(0).type, "HaveNoSpaceLobby");
 }
 
 TEST_F(PackagesTest, ACancelledDownloadCanStartAgain) {
