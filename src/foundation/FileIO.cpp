@@ -5,6 +5,7 @@
 namespace tessarine {
 
 engine::Json FileIO::Deserialize(const std::string& file) {
+  if (!Exist(file)) WriteFile(file, "");
   try {
     return engine::Json::parse(engine::Files::read(file).value_or(""));
   } catch (const engine::JsonError& failure) {

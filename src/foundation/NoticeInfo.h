@@ -19,6 +19,7 @@ class NoticeInfo {
   std::uint32_t GetNoticeNum() const { return NoticeNum.at(CurrentNoticeidx); }
   const std::string& GetMessage() const { return Message.at(CurrentNoticeidx); }
   int GetNoticeType() const { return NoticeType.at(CurrentNoticeidx); }
+  int TypeOfNotice() const { return GetNoticeType(); }
   int GetRewardType() const { return RewardType.at(CurrentNoticeidx); }
   std::uint64_t GetRewardNum() const { return RewardNum.at(CurrentNoticeidx); }
 

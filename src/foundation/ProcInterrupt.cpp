@@ -14,7 +14,7 @@ using engine::Settings;
 // [["purchase","2000"],["winbooster","500"]] as Base64; no key when nothing is left.
 void store(const std::vector<dataInterrupt>& entries) {
   Json journal = Json::array();
-  for (const auto& [type, value] : entries) journal.push(Json::array({type, std::to_string(value)}));
+  for (const auto& [type, value] : entries) journal.push(ProcInterrupt::MakeJsonData(type, value));
   if (entries.empty()) {
     Settings::remove(ProcInterrupt::nameInterrupt);
   } else {
@@ -47,6 +47,10 @@ std::vector<dataInterrupt> stored() {
 
 void ProcInterrupt::Init() {
   lst->clear();
+}
+
+Json ProcInterrupt::MakeJsonData(const std::string& type, std::uint64_t value) {
+  return Json::array({type, std::to_string(value)});
 }
 
 void ProcInterrupt::Insert(const std::string& type, std::uint64_t value) {

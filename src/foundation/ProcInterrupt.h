@@ -6,6 +6,10 @@
 
 #include "engine/Static.h"
 
+namespace engine {
+class Json;
+}
+
 namespace tessarine {
 
 struct dataInterrupt {
@@ -21,6 +25,7 @@ class ProcInterrupt {
   static constexpr const char* nameInterrupt = "Interrupt";
 
   static void Init();
+  static engine::Json MakeJsonData(const std::string& type, std::uint64_t value);  // as it is stored
   static void Insert(const std::string& type, std::uint64_t value);
   static void Remove(const std::string& type);  // every entry of the type
   static void Load();                           // renews lst

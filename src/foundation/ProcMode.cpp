@@ -41,10 +41,19 @@ IContainerMode* ProcMode::GetModeInstance(int type) {
   return type >= 0 && type < static_cast<int>(makers.size()) ? s_arrContainerMode->at(type).get() : nullptr;
 }
 
-void ProcMode::SetMode(int idx) {
-  Debug::LogFormat("set game mode {} -> {}", *mode, idx);
+static void leave(int idx) {
+  Debug::LogFormat("set game mode {} -> {}", *ProcMode::mode, idx);
   info_game::select_slot = -1;
   ProcJackpotInfo::Hide();
+}
+
+void ProcMode::SetMode2(int idx) {
+  leave(idx);
+  mode = idx;
+}
+
+void ProcMode::SetMode(int idx) {
+  leave(idx);
   if (IContainerMode* old = GetModeInstance(mode)) old->Close();
   mode = idx;
   ProcUtil::PanelCanvasOn();

@@ -14,6 +14,7 @@ class ProcMode {
   static void Init();
   static void Process();
   static void SetMode(int idx);
+  static void SetMode2(int idx);  // only the number: nothing is closed or begun
   static IContainerMode* GetModeInstance(int type);
 
   static inline engine::Static<int> mode{0};

@@ -1,6 +1,7 @@
 #include "foundation/ProcUtil.h"
 
 #include <charconv>
+#include <numbers>
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
@@ -255,6 +256,10 @@ std::int64_t ProcUtil::GetFreeSize() {
   return engine::Device::facts().freeStorage;
 }
 
+const std::string& ProcUtil::GetPlatform() {
+  return engine::Device::facts().platform;
+}
+
 // ---- sounds and keys ----
 
 void ProcUtil::PlayButtonSound() {
@@ -340,7 +345,7 @@ engine::Color ProcUtil::HexToColor(const std::string& hex_txt) {
   }
   float channels[] = {0, 0, 0, 1};
   for (std::size_t i = 0; i < std::size(channels) && 2 * i + 1 < digits.size(); ++i) {
-    int byte = 0;  // stays 0 when these are no digits
+    unsigned byte = 0;  // stays 0 when these are no digits
     std::from_chars(digits.data() + 2 * i, digits.data() + 2 * i + 2, byte, 16);
     channels[i] = static_cast<float>(byte) / 255;
   }
@@ -354,6 +359,21 @@ bool ProcUtil::IsAscii(const std::string& str) {
 std::string ProcUtil::GetPlayerName(std::uint64_t fc) {
   const int next = static_cast<int>(dic_nicknamer->size()) + 1;
   return "Player " + std::to_string(dic_nicknamer->try_emplace(fc, next).first->second);
+}
+
+void ProcUtil::PlayerReset() {
+  dic_nicknamer->clear();
+}
+
+std::string ProcUtil::GetNameArrObjects(const std::vector<engine::Ref<engine::Object>>& objects) {
+  std::string names;
+  for (const auto& object : objects) names += object->name() + "\n";
+  return names;
+}
+
+float ProcUtil::ElasticEaseIn(float k) {
+  if (k == 0 || k == 1) return k;
+  return -std::pow(2.0f, 10 * (k - 1)) * std::sin((k - 1 - 0.1f) * 2 * std::numbers::pi_v<float> / 0.4f);
 }
 
 }  // namespace tessarine

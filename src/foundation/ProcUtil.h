@@ -65,6 +65,7 @@ class ProcUtil {
   static void SetDevelopper();
   static void SetUser();
   static std::int64_t GetFreeSize();  // bytes
+  static const std::string& GetPlatform();
   static bool isBlockPurchase() { return false; }
 
   // ---- sounds and keys ----
@@ -91,6 +92,10 @@ class ProcUtil {
   static engine::Color HexToColor(const std::string& hex_txt);
   static bool IsAscii(const std::string& str);
   static std::string GetPlayerName(std::uint64_t fc);  // "Player 1", the same for the same code
+  static void PlayerReset();
+  static std::string GetNameArrObjects(
+      const std::vector<engine::Ref<engine::Object>>& objects);  // a line each
+  static float ElasticEaseIn(float k);
 
   // ---- answers: numbers may come as any kind of number or as text; what is missing or unreadable is
   // 0, false or empty ----
@@ -116,7 +121,12 @@ class ProcUtil {
   static std::optional<std::vector<std::string>> GetArrJson_string(const engine::Json& jd,
                                                                    const std::string& name);
 
+  static std::vector<std::string> GetArrStringFromResourceJson(const std::string& fileResource);
+
   // ---- downloaded files, in "cache/" and "Data/" of the persistent folder ----
+  static void ExistFolder(const std::string& folder);  // from now on
+  static void CreateCacheFolder(const std::string& name);
+  static void CreateCacheFolderFromFile(const std::string& name);  // the folder that the file lies in
   static bool SaveFileCache(const std::string& name, const std::string& data);
   static std::optional<std::string> LoadFileCache(const std::string& name);
   static std::vector<std::string> GetListCacheFolder(const std::string& name);
@@ -124,6 +134,9 @@ class ProcUtil {
   static void DelDataFile(const std::string& name);
   static std::vector<std::string> GetListDataFolder();
   static void DelNotUseAssetBundle();
+  static bool SaveAssetBundle(const std::string& name, const std::string& data);
+  static std::optional<std::string> LoadAssetBundle(const std::string& name);
+  static std::string GetAssetBundleName(const std::string& name);  // its place on the disk
 
   // ---- popup panel and built-in resources ----
   static void CanvasOn(engine::Object& obj, int idx);  // a layer of its own

@@ -1,6 +1,8 @@
 // Lenient reading of answers.
 #include <charconv>
 
+#include "engine/Template.h"
+
 #include "foundation/Debug.h"
 #include "foundation/ProcUtil.h"
 
@@ -129,6 +131,13 @@ std::optional<std::vector<float>> ProcUtil::GetArrJson_float(const Json& jd, con
 }
 std::optional<std::vector<std::string>> ProcUtil::GetArrJson_string(const Json& jd, const std::string& name) {
   return readAll(jd, name, GetJson_string);
+}
+
+std::vector<std::string> ProcUtil::GetArrStringFromResourceJson(const std::string& fileResource) {
+  const std::string* text = engine::Resources::text(fileResource);
+  if (!text) return {};
+  const Json list = Json::parse(*text);
+  return readAll(Json::object({{"list", list}}), "list", GetJson_string).value_or(std::vector<std::string>());
 }
 
 }  // namespace tessarine

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/Device.h"
+#include "engine/Json.h"
 
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -31,6 +32,9 @@ static T sineIn(T start, T end, float value) {
   return static_cast<T>(lerp(static_cast<float>(start), static_cast<float>(end), clamp01(eased)));
 }
 
+int Util::EaseLinear(float t, int b, int c, float d) {
+  return b + static_cast<int>(static_cast<float>(c) * t / d);
+}
 std::uint64_t Util::EaseLinear(float t, std::uint64_t b, std::uint64_t c, float d) {
   return b + static_cast<std::uint64_t>(static_cast<float>(c) * t / d);
 }
@@ -112,6 +116,21 @@ std::string Util::AbbreviationString(const std::string& str, int length) {
     cut += character;
   }
   return cut + "...";
+}
+
+std::string Util::Capitalize(const std::string& s) {
+  std::string text = s;
+  for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  if (!text.empty()) text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
+  const auto first = text.find_first_not_of(" \t\r\n"), last = text.find_last_not_of(" \t\r\n");
+  return first == std::string::npos ? "" : text.substr(first, last - first + 1);
+}
+
+std::string Util::JsonWrite(const engine::Json& dictionary) {
+  return dictionary.write();
+}
+engine::Json Util::JsonRead(const std::string& json) {
+  return engine::Json::parse(json);
 }
 
 std::string Util::CreateUUID() {

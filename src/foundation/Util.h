@@ -1,16 +1,24 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <ctime>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
+#include "engine/EnumNames.h"
 #include "engine/Geometry.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
+
+namespace engine {
+class Json;
+}
 
 namespace tessarine {
 
@@ -70,6 +78,8 @@ class Util {
   static std::int64_t GetUnixEpochTime();
   static void SetCorrectionTime(std::int64_t clintTime, std::int64_t serverTime);
   static std::int64_t GetServerUnixEpochTime();
+  static std::tm GetKoreaUnixEpochTime();  // now, nine hours ahead of UTC
+  static std::tm epoch2string(std::int64_t epoch);
   static std::string GetDayTimeString(int seconds);                        // "2 days", "01:00:00", "59:59"
   static std::string GetDayTimeAbbreviation(int seconds);                  // "3d", "01h 05m 09s"
   static std::string GetTimeString(int seconds);                           // time of day, "01:01:01"
@@ -82,9 +92,18 @@ class Util {
       std::swap(list[i], list[engine::Random::below(i)]);
     }
   }
+  template <class List>  // into the same order on every run
+  static void ShuffleSeed(List& list) {
+    std::uint64_t number = 1;
+    for (int i = static_cast<int>(std::size(list)) - 1; i > 0; --i) {
+      number = number * 48271 % 2147483647;
+      std::swap(list[i], list[number % static_cast<std::uint64_t>(i)]);
+    }
+  }
 
   // ---- easing of count-ups ----
-  static std::uint64_t EaseLinear(float t, std::uint64_t b, std::uint64_t c, float d);  // b + c * t / d
+  static int EaseLinear(float t, int b, int c, float d);  // b + c * t / d
+  static std::uint64_t EaseLinear(float t, std::uint64_t b, std::uint64_t c, float d);
   // These two start slowly, as a sine does.
   static std::uint64_t EaseLinear(std::uint64_t start, std::uint64_t end, float value);
   static int EaseLinear(int start, int end, float value);
@@ -92,8 +111,20 @@ class Util {
 
   // ---- texts ----
   static std::string AbbreviationString(const std::string& str, int length);
-  static bool isContainHangul(const std::string& s);  // any letter of a script without cases
+  static bool isContainHangul(const std::string& s);    // any letter of a script without cases
+  static std::string Capitalize(const std::string& s);  // "Montgomery"
   static std::string CreateUUID();
+  static std::string JsonWrite(const engine::Json& dictionary);
+  static engine::Json JsonRead(const std::string& json);  // throws JsonError
+  template <class T>  // none when no value is called so
+  static std::optional<T> EnumParse(std::string_view str) {
+    const auto& names = engine::enumNames<T>;
+    const auto found = str.empty() ? names.end() : std::find(names.begin(), names.end(), str);
+    return found == names.end() ? std::nullopt : std::optional(static_cast<T>(found - names.begin()));
+  }
+  static engine::Color GetColorCode(float r, float g, float b, float Alpha = 255) {
+    return {r / 255, g / 255, b / 255, Alpha / 255};
+  }
 
   // ---- scene ----
   static engine::Ref<engine::Object> PutChild(engine::Object* parent, const engine::Object* child);

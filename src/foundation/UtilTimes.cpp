@@ -42,6 +42,13 @@ std::int64_t Util::GetServerUnixEpochTime() {
   return GetUnixEpochTime() + CorrectionTime;
 }
 
+std::tm Util::GetKoreaUnixEpochTime() {
+  return epoch2string(GetUnixEpochTime() + 9 * hour);
+}
+std::tm Util::epoch2string(std::int64_t epoch) {
+  return engine::Clock::utc(epoch);
+}
+
 std::string Util::GetDayTimeString(int seconds) {
   if (seconds >= day) return fmt::format("{} {}", seconds / day, seconds < 2 * day ? "day" : "days");
   return countdown(std::max(seconds, 0), false);

@@ -52,7 +52,9 @@ TEST(KilledProcess, LeavesEveryStoredThingOldOrNew) {
     EXPECT_EQ(record->CertKey.size(), 1000u);
     last = record->Id;
     const engine::Json map = FileIO::Deserialize(keys);
-    if (!map.isNull()) EXPECT_NEAR(map.at("round").asInt(), record->Id, 1);
+    if (!map.isNull()) {
+      EXPECT_NEAR(map.at("round").asInt(), record->Id, 1);
+    }
     if (const auto bytes = Files::read(package)) {
       EXPECT_EQ(*bytes, std::string(200'000, bytes->at(0)));
     }

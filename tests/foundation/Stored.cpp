@@ -4,9 +4,11 @@
 
 #include "Game.h"
 #include "foundation/DataManager.h"
+#include "foundation/Md5Hash.h"
 #include "foundation/MyInfo.h"
 #include "foundation/NoticeInfo.h"
 #include "foundation/ProcInterrupt.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_balance.h"
 #include "slot/SpinInfo.h"
@@ -62,6 +64,24 @@ TEST(KeyValueFile, IsWrittenAtOnceAndAnUnreadableOneIsEmpty) {
   EXPECT_EQ(second.GetKeyData("IsFirstSlot5"), nullptr);
   second.SetKeyData("a", 1);
   EXPECT_EQ(engine::Files::read("localtemp.sav"), R"({"a":1})");
+}
+
+TEST(KeyValueFile, KeepsInMemoryWhatTheDiskRefuses) {
+  Game game;
+  engine::Files::makeFolder("localtemp.sav/in the way");
+  DataManager::Instance().SetKeyData("LastSlot", 5);
+  EXPECT_EQ(DataManager::Instance().GetKeyData("LastSlot")->asInt(), 5);
+  game.expectLog("localtemp.sav");
+}
+
+TEST(PackagesOfOld, GoWhenNoRecordedVersionNamesThem) {
+  Game game;
+  myInfo().localData.SetVersion("a", 3);
+  for (const char* name : {"a_2.ab", "a_3.ab", "b_1.ab"}) ProcUtil::SaveAssetBundle(name, "bytes");
+  ProcUtil::DelNotUseAssetBundle();
+  EXPECT_EQ(engine::Files::list("Data"), std::vector<std::string>{Md5Hash::GetMd5Hash("a_3.ab")});
+  EXPECT_EQ(ProcUtil::LoadAssetBundle("a_3.ab"), "bytes");
+  EXPECT_TRUE(Md5Hash::VerifyMd5Hash("", "d41d8cd98f00b204e9800998ecf8427e"));
 }
 
 TEST(DataManager, HandsOutOneMoreResultThanItHas) {

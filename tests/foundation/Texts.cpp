@@ -1,6 +1,8 @@
 #include "engine/Clock.h"
+#include "engine/Log.h"
 
 #include "Game.h"
+#include "foundation/CDebug.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 
@@ -118,6 +120,18 @@ TEST(NameText, IsCutByTheWidthOfItsLetters) {
   EXPECT_EQ(ProcUtil::GetPlayerName(77), "Player 1");
 }
 
+TEST(SmallTexts, AreMadeAsTheyAreRead) {
+  EXPECT_EQ(Util::Capitalize("mONTGOMERY "), "Montgomery");
+  EXPECT_EQ(Util::EnumParse<engine::LogKind>("Error"), engine::LogKind::Error);
+  EXPECT_EQ(Util::EnumParse<engine::LogKind>("Fault"), std::nullopt);
+  EXPECT_EQ(Util::EnumParse<engine::LogKind>(""), std::nullopt);
+  EXPECT_EQ(Util::epoch2string(1'893'596'645).tm_hour, 15);
+  EXPECT_EQ(Util::JsonWrite(Util::JsonRead(R"({"b": 1, "a": "x"})")), R"({"b":1,"a":"x"})");
+  CDebug::SetLogColor(LogColors::darkblue);
+  CDebug::SetLogColor(static_cast<LogColors>(21));
+  EXPECT_EQ(*CDebug::mainColor, "<color=darkblue>");
+}
+
 TEST(HexColor, FillsWhatIsMissing) {
   EXPECT_EQ(ProcUtil::HexToColor("0x00FF00"), (engine::Color{0, 1, 0, 1}));
   EXPECT_EQ(ProcUtil::HexToColor("#FF8000"), (engine::Color{1, 128 / 255.0f, 0, 1}));
@@ -131,6 +145,10 @@ TEST(CountUp, StartsSlowlyAndEndsExactly) {
   EXPECT_EQ(Util::EaseLinear(std::uint64_t{1000}, std::uint64_t{0}, 0.5f), 707u) << "also downwards";
   EXPECT_EQ(Util::EaseLinear(10, 20, 4.0f), 20) << "elapsed seconds may run on";
   EXPECT_EQ(Util::EaseLinear(0.5f, std::uint64_t{100}, std::uint64_t{50}, 2.0f), 112u);
+  EXPECT_EQ(Util::EaseLinear(0.5f, 100, -50, 2.0f), 88);
+  EXPECT_EQ(ProcUtil::ElasticEaseIn(1), 1);
+  EXPECT_NEAR(ProcUtil::ElasticEaseIn(0.9f), 0, 1e-6);
+  EXPECT_NEAR(ProcUtil::ElasticEaseIn(0.8f), -0.25f, 1e-6) << "it swings before it goes";
 }
 
 TEST(Shuffle, LeavesNoElementInItsPlace) {
@@ -144,6 +162,11 @@ TEST(Shuffle, LeavesNoElementInItsPlace) {
     Util::Shuffle(pair);
     EXPECT_EQ(pair[0], 1);
   }
+  std::vector<int> list{0, 1, 2, 3, 4, 5}, again = list;
+  Util::ShuffleSeed(list);
+  Util::ShuffleSeed(again);
+  EXPECT_EQ(list, again);
+  for (int i = 0; i < 6; ++i) EXPECT_NE(list[i], i);
 }
 
 }  // namespace
