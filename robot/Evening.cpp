@@ -1,5 +1,6 @@
 #include "Evening.h"
 
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
@@ -242,6 +243,9 @@ void Evening::drag(const Object& object, Vec2 way) {
 }
 
 void Evening::shot(const std::string& path) {
+  if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) {
+    std::filesystem::create_directories(folder);
+  }
   Renderer::shot(path);
 }
 

@@ -63,11 +63,11 @@ class Player {
   using Command = void (Player::*)(const Words&);
   static const std::map<std::string, Command>& commands() {
     static const std::map<std::string, Command> table = {
-        {"until", &Player::until},       {"tap", &Player::tap},       {"hold", &Player::hold},
-        {"expect", &Player::expect},     {"key", &Player::key},       {"wait", &Player::wait},
-        {"remember", &Player::remember}, {"server", &Player::server}, {"shot", &Player::shot},
-        {"restart", &Player::restart},   {"list", &Player::list},     {"drag", &Player::drag},
-        {"quit", &Player::quit},
+        {"until", &Player::until}, {"tap", &Player::tap},           {"dismiss", &Player::dismiss},
+        {"hold", &Player::hold},   {"expect", &Player::expect},     {"key", &Player::key},
+        {"wait", &Player::wait},   {"remember", &Player::remember}, {"server", &Player::server},
+        {"shot", &Player::shot},   {"restart", &Player::restart},   {"list", &Player::list},
+        {"drag", &Player::drag},   {"quit", &Player::quit},
     };
     return table;
   }
@@ -106,6 +106,14 @@ class Player {
     }
   }
   void tap(const Words& words) { press(word(words, 1), 0.05f); }
+  // What comes only now and then: taps it when it does.
+  void dismiss(const Words& words) {
+    const double end = evening_.time() + (words.size() > 3 ? std::stof(words[3]) : 5);
+    while (evening_.time() < end) {
+      if (evening_.press(word(words, 1), 0.05f)) return;
+      evening_.frame();
+    }
+  }
   void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
 
   void drag(const Words& words) {

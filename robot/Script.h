@@ -8,6 +8,7 @@
 //
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
 //   tap "GuestLogin"                         by object name, path or text
+//   dismiss "COLLECT" within 5               a tap on what may come, or not
 //   hold "spin" 1.2                          seconds of game time
 //   drag "Machines" -400 0                   from an object's middle, so far to the right and up
 //   expect "TotalBet" "2K"                   text shown by an object

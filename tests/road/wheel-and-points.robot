@@ -54,7 +54,9 @@ shot build/shots/wheel.png
 remember before "Credits"
 drag "Swipe" 0 -150
 until log "winType=" within 30
-wait 12
+wait 6
+dismiss "COLLECT" within 8
+wait 8
 server "next window" machine=1 "value=free games"
 tap "SpinButton"
 until log "bgm_freegame" within 30
