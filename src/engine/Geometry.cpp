@@ -26,8 +26,12 @@ Affine Affine::inverse() const {
 }
 
 float turnBetween(float from, float to, float t) {
-  const float way = std::remainder(to - from, 360.0f);
-  const float angle = std::fmod(from + way * t, 360.0f);
+  // Along the chord between the two directions of half the angle, as whole rotations are mixed: a
+  // little slower at both ends.
+  constexpr float half = std::numbers::pi_v<float> / 360;  // of a degree, in radians
+  const float way = std::remainder(to - from, 360.0f) * half;
+  const float turned = std::atan2(t * std::sin(way), 1 - t + t * std::cos(way)) / half;
+  const float angle = std::fmod(from + turned, 360.0f);
   return angle < 0 ? angle + 360 : angle;
 }
 

@@ -85,7 +85,9 @@ TEST_F(TweenTest, EveryKindEndsWhereItSays) {
   game.run(1);
   EXPECT_EQ(object->scale(), (Vec3{1, 1, 1}));
   AddTween(object, Tween2DRotateTo(90, 1));
-  game.run(1);
+  game.run(0.25f);
+  EXPECT_NEAR(object->angle(), 360 - 21.6f, 0.1f) << "rotations mix along the chord";
+  game.run(0.75f);
   EXPECT_FLOAT_EQ(object->angle(), 270);
 }
 
