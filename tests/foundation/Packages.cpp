@@ -176,6 +176,10 @@ TEST_F(PackagesTest, ACancelledDownloadCanStartAgain) {
   EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
   EXPECT_EQ(Files::list("Bundle"), std::vector<std::string>{"s002_3"})
       << "the file stays until it is replaced";
+  told.clear();
+  ask("s002", "anew");
+  run(1);
+  EXPECT_EQ(told, "anew:s002 ");
 }
 
 TEST_F(PackagesTest, UnknownKeysAndBrokenListsAreSurvived) {

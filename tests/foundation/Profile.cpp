@@ -6,6 +6,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
+#include "lobby/SocialNetwork.h"
 #include "protocol/LoginMessages.h"
 #include "store/info_vip.h"
 
@@ -61,6 +62,18 @@ TEST(SignIn, ForgetsLevelUpsThatAreInTheNewBalanceAlready) {
   EXPECT_EQ(myInfo().IsDailySpinTime(), 60);
   game.run(60);
   EXPECT_TRUE(myInfo().IsDailySpin());
+}
+
+TEST(SignIn, TakesTheSocialIdWithoutItsFirstCharacterAndNoneForNone) {
+  Game game;
+  SocialNetwork::use()->signedIn = true;
+  auto answer = signIn(1000);
+  answer.FB = "x12345";
+  myInfo().Set(answer);
+  EXPECT_EQ(myInfo().FacebookId, "12345");
+  answer.FB = "";
+  myInfo().Set(answer);
+  EXPECT_EQ(myInfo().FacebookId, "12345");
 }
 
 TEST(SignIn, NeverTakesMoreOffThanThereIs) {

@@ -75,6 +75,15 @@ TEST_F(SoundsTest, AChannelTakenDuringItsFadeKeepsItsNewSound) {
   EXPECT_EQ(playing(), "win ");
 }
 
+TEST_F(SoundsTest, AMachineClosedInTheMiddleOfASoundFadesItOut) {
+  sounds.slot_clip["se_reel"] = clip("se_reel", 100);
+  sounds.Play("se_reel", true);
+  sounds.Clear();
+  EXPECT_EQ(playing(), "se_reel ") << "its samples live on, though its package is gone";
+  game.run(0.5f);
+  EXPECT_EQ(playing(), "");
+}
+
 TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
   sounds.IsBgmOn(false);
   sounds.PlayLocalBGM("bgm_a", true);
