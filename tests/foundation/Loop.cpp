@@ -73,6 +73,32 @@ TEST(StartUp, BringsTheWholeGameToItsTitle) {
   EXPECT_EQ(*ProcMode::mode, Def::MODE_TITLE);
 }
 
+TEST(ScreenModes, TheOldOneClosesBeforeTheNewOneBegins) {
+  Game game;
+  game.stage();
+  std::string told;
+  struct Screen : IContainerMode {
+    Screen(std::string& told, std::string name) : told(told), name(std::move(name)) {}
+    void tell(const char* what) {
+      told += fmt::format("{} {} in {} of {}, ", name, what, *ProcMode::mode, *info_game::select_slot);
+    }
+    void Process() override { tell("steps"); }
+    void Init() override { tell("begins"); }
+    void Close() override { tell("closes"); }
+    std::string &told, name;
+  };
+  (*ProcMode::s_arrContainerMode)[1] = std::make_unique<Screen>(told, "lobby");
+  (*ProcMode::s_arrContainerMode)[3] = std::make_unique<Screen>(told, "loading");
+  ProcMode::SetMode2(1);
+  info_game::select_slot = 2;
+  info_obj::pn_popup->setPosition({5, 5, 0});
+  ProcMode::SetMode(3);
+  ProcMode::Process();
+  EXPECT_EQ(told, "lobby closes in 1 of -1, loading begins in 3 of -1, loading steps in 3 of -1, ");
+  EXPECT_EQ(info_obj::pn_popup->position(), engine::Vec3());
+  game.expectLog("set game mode 1 -> 3");
+}
+
 TEST(StartUp, AClickIsKnownToAllUntilTheFrameEnds) {
   Game game;
   game.stage();
