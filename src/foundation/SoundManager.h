@@ -53,6 +53,8 @@ class SoundManager : public MonoSingleton<SoundManager> {
   void Mute();
   void Clear();  // a machine is left
   void LobbyCache(const std::string& soundName);
+  void InsertSound(const std::string& name, engine::SoundClip ac) { slot_clip[name] = std::move(ac); }
+  void InsertBGM(const std::string& name, engine::SoundClip ac) { slot_bgms[name] = std::move(ac); }
 
   bool IsBgmOn() const { return isBgmOn; }
   void IsBgmOn(bool on);

@@ -76,7 +76,7 @@ TEST_F(SoundsTest, AChannelTakenDuringItsFadeKeepsItsNewSound) {
 }
 
 TEST_F(SoundsTest, AMachineClosedInTheMiddleOfASoundFadesItOut) {
-  sounds.slot_clip["se_reel"] = clip("se_reel", 100);
+  sounds.InsertSound("se_reel", clip("se_reel", 100));
   sounds.Play("se_reel", true);
   sounds.Clear();
   EXPECT_EQ(playing(), "se_reel ") << "its samples live on, though its package is gone";
@@ -90,6 +90,12 @@ TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
   EXPECT_FALSE(sounds.IsPlayingCurrentBGM());
   sounds.IsBgmOn(true);
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
+  sounds.InsertBGM("bgm_b", clip("bgm_b", 1));
+  sounds.PlayBGM("bgm_b.mp3", true);
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_b.mp3"));
+  sounds.PlayLocalBGM("bgm_b", true);
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_b.mp3")) << "the lobby has no such music";
+  sounds.PlayLocalBGM("bgm_a", true);
   sounds.PlayBGM("bgm_missing", true);
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
   sounds.StopBGM();
