@@ -3,8 +3,10 @@
 #include "engine/Animation.h"
 #include "engine/Class.h"
 
+#include "shell/SkewedImage.h"
 #include "slot/Pieces.h"
 #include "slot/Slot.h"
+#include "slot/SymbolType.h"
 
 namespace tessarine {
 namespace {
@@ -57,6 +59,12 @@ void Symbol::ChangeState(States state) {
 
 int Symbol::GetClientSymbolIndex(int serverSymbolIndex) const {
   return Slot::GetClientSymbolIndex(serverSymbolIndex);
+}
+
+void Symbol::SetSkew(float skew) {
+  const auto shown = picture();
+  if (Index == SymbolType::Blank || !shown || shown->childCount() == 0) return;
+  if (const auto image = shown->child(0)->get<SkewedImage>()) image->SkewVector.x = skew;
 }
 
 engine::Ref<engine::Object> Symbol::picture() const {
