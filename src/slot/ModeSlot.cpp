@@ -120,7 +120,7 @@ void ModeSlot::ProcBetKeys() {
   if (down) GetSlot()->OnClickBetDownButton();
 }
 
-bool ModeSlot::IsLongPush() const {
+bool ModeSlot::IsLongPush() {
   return ProcRapidSpin::IsRapid();
 }
 

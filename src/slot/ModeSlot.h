@@ -34,8 +34,8 @@ class ModeSlot : public IContainerMode {
   void RecoupClose();
   void RealClose();
   void ExitPopup();
-  bool ProcReadyPopup();  // may a round go on?
-  bool IsLongPush() const;
+  static bool ProcReadyPopup();  // may a round go on?
+  static bool IsLongPush();
 
   // The spin-panel button that a key press would reach: 0 spin, 1 auto, 2 stop, -1 none.
   int GetTypeButton() const;

@@ -100,7 +100,8 @@ void UIPayTable::CreateSlot(bool) {
       uiSlotList.push_back(tile);
     }
   }
-  const int columns = (std::max(machines - 1, 0) + 2) / 3;
+  const int columns = (static_cast<int>(uiSlotList.size()) + 2) / 3;  // three rows
+  if (const auto layout = tfgrid->get<engine::Layout>()) layout->columns = columns;
   tfContent->setSize({static_cast<float>(columns * 220 + 20), 950});
 }
 

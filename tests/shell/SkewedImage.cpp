@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/DrawList.h"
+
 #include "Game.h"
 
 namespace tessarine {

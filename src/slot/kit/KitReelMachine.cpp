@@ -98,7 +98,7 @@ void KitReelMachine::play() {
       SetReadyPopup(Ready::PassOver);
     }
   } else if (state == states.readyPopup) {
-    if (ModeSlot::Instance()->ProcReadyPopup()) goOn(next_);
+    if (ModeSlot::ProcReadyPopup()) goOn(next_);
   }
 }
 

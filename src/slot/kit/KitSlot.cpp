@@ -78,7 +78,7 @@ void KitSlot::play() {
   } else if (state == states.jackpot) {
     celebrateJackpot();
   } else if (state == states.readyPopup) {
-    if (ModeSlot::Instance()->ProcReadyPopup()) roundGoesOn();
+    if (ModeSlot::ProcReadyPopup()) roundGoesOn();
   }
 }
 
@@ -291,7 +291,7 @@ void KitSlot::OnClickStopButton() {
   Debug::Log("Slot.OnClickStopButton()::...");
   SlotInfo& info = slotInfo();
   if (info.IsPressedStopButton) return;
-  if (!ModeSlot::Instance()->IsLongPush()) SoundManager::Instance().Play(round.buttonSound, false);
+  if (!ModeSlot::IsLongPush()) SoundManager::Instance().Play(round.buttonSound, false);
   HideLevelPopup();
   info.AutoPlayTimer = 0;
   info.IsCheckAutoPlay = false;
