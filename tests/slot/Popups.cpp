@@ -82,8 +82,7 @@ TEST_F(MachinePopups, PayTableStandsAMachineWithoutPagesAndAShortCatalogue) {
   game.run(0.5f);
   EXPECT_EQ(table.uiSlotList.size(), 1u);  // neither this machine nor the poker table
   EXPECT_THAT(dots(), ElementsAre(0));
-  table.OnValueChanged({1, 0});
-  table.OnValueChanged({-1, 0});
+  table.OnValueChanged();
 
   table.scrollRectSnap->SetScreens(4);
   table.OnClickPayTableButton();
