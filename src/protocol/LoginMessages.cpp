@@ -75,7 +75,7 @@ void WebLogin::Response::fill() {
     my.LocalDataSave();
   }
   info_game::is_direct_coin = false;  // the balance doesn't count up from nothing
-  Util::SetCorrectionTime(Util::GetUnixEpochTime(), STM);
+  Util::SetCorrectionTime(Util::GetUnixEpochTime(), std::max(STM, std::int64_t{0}));
   DataManager::Instance().CountryCode = CO;
 
   XP.resize(2), VXP.resize(2);
