@@ -1,9 +1,11 @@
 #include "engine/Device.h"
 
 #include <SDL_misc.h>
+#include <fstream>
 #include <openssl/rand.h>
 #include <sys/statvfs.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include "engine/Log.h"
 #include "engine/Static.h"
@@ -68,6 +70,16 @@ void Device::recognise() {
   }
   facts().id = keptId();
   state->hasPerson = true;
+}
+
+std::int64_t Device::memoryUsed() {
+  std::int64_t whole = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> whole >> resident;
+  return resident * sysconf(_SC_PAGESIZE);
+}
+
+std::int64_t Device::memoryBuiltIn() {
+  return static_cast<std::int64_t>(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE);
 }
 
 void Device::openAddress(const std::string& url) {

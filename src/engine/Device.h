@@ -13,8 +13,9 @@ struct DeviceFacts {
   bool online = true;   // reachability, not the server's answer
   bool splash = false;  // still showing
   std::string platform = "Linux", system = "Linux", model = "Desktop", language = "English", country = "US";
-  std::string id;                        // unique and lasting for this installation
-  std::string advertisingId;             // comes late
+  std::string id;  // unique and lasting for this installation
+  // Comes late: empty until then. This is what phones give for players who don't want to be known.
+  std::string advertisingId = "00000000-0000-0000-0000-000000000000";
   std::int64_t freeStorage = 999999999;  // bytes; what is reported at most
 };
 
@@ -22,6 +23,8 @@ class Device {
  public:
   static DeviceFacts& facts();
   static std::int64_t freeStorage();  // bytes left for the persistent folder, never above the fact
+  static std::int64_t memoryUsed();   // bytes, by this program
+  static std::int64_t memoryBuiltIn();
   // For a run that a person plays: takes system, language, country and the lasting id from this
   // machine, and lets openAddress open a browser. Call it once the persistent folder is set.
   static void recognise();

@@ -166,12 +166,17 @@ inline Pixel Image::shade() const {
 void Image::draw(DrawList& list) {
   if (color.a <= 0) return;
   const PictureData* shown = picture.get();
-  const bool plain = fill == Fill::None && !tiled && !flipX && !keepsShape;
+  const bool plain = fill == Fill::None && !tiled && !flipX && !keepsShape && !isReshaped_;
   if (!plain || !shown || !shown->texture || !shown->border.none() || object().size().x <= 0) {
     return drawShaped(list);
   }
   const Pixel shade = this->shade();
   list.quad(object().world(), object().rect(), shown->texture.get(), shown->uv(), shade, shade);
+}
+
+void Image::reshape(Callback<Corners&> how) {
+  isReshaped_ = static_cast<bool>(how);
+  reshape_ = std::move(how);
 }
 
 void Image::drawShaped(DrawList& list) {
@@ -182,6 +187,23 @@ void Image::drawShaped(DrawList& list) {
   const Box uv = texture ? picture->uv() : Box{0, 0, 1, 1};
   Affine world = object().world();
   if (flipX) world = world * Affine{-1, 0, 0, 1, 2 * where.x + where.width, 0};
+  if (isReshaped_) {
+    const float right = where.x + where.width, top = where.y + where.height;
+    const float across = uv.x + uv.width, down = uv.y + uv.height;
+    Corners corners{{{{where.x, where.y}, shade, {uv.x, down}},
+                     {{right, where.y}, shade, {across, down}},
+                     {{right, top}, shade, {across, uv.y}},
+                     {{where.x, top}, shade, {uv.x, uv.y}}}};
+    reshape_(corners);
+    const DrawList::Room room = list.room(texture, 4, 6);
+    for (int i = 0; i < 4; ++i) {
+      room.vertices[i] = corners[i];
+      room.vertices[i].position = world.point(corners[i].position);
+    }
+    const int order[] = {0, 1, 2, 0, 2, 3};
+    for (int i = 0; i < 6; ++i) room.indexes[i] = room.first + order[i];
+    return;
+  }
   const bool plain = !texture || (picture->border.none() && !tiled);
   if (plain && fill == Fill::None) return list.quad(world, where, texture, uv, shade, shade);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <cstring>
 #include <memory>
@@ -10,6 +11,7 @@
 #include <emmintrin.h>
 #endif
 
+#include "engine/Callback.h"
 #include "engine/Curve.h"
 #include "engine/Geometry.h"
 #include "engine/Scene.h"
@@ -96,6 +98,9 @@ struct Vertex {
   Vec2 uv;  // 0..1, from the upper left
 };
 
+// A picture's corners in local units: lower left, lower right, upper right, upper left.
+using Corners = std::array<Vertex, 4>;
+
 class DrawList;  // DrawList.h
 
 // A component that shows something. Objects are drawn parents first, children in order; a lower
@@ -125,11 +130,14 @@ class Image : public Drawable {
   Pixel tint;                            // times `color`: a button's state
   Box box() const;                       // where it is shown, in local units
   float alphaAt(Vec2 localPoint) const;  // of the picture there, 0..1
+  void reshape(Callback<Corners&> how);  // moves the corners each time it is drawn; none = as they are
   void draw(DrawList& list) final;
 
  private:
   Pixel shade() const;
   void drawShaped(DrawList& list);
+  bool isReshaped_ = false;
+  Callback<Corners&> reshape_;
 };
 
 enum class Align { Left, Center, Right };
@@ -200,7 +208,7 @@ class Particles : public Drawable {
   float speed = 100, speedSpread = 0;
   float direction = 90, directionSpread = 180;  // degrees, to either side
   float spin = 0, gravity = 0;                  // degrees and units a second
-  Curve speedX, speedY;  // over a grain's life, in place of speed and direction
+  Curve speedX, speedY;                         // over a grain's life, in place of speed and direction
   Vec2 area;                                    // where they start
   Color endColor{1, 1, 1, 0};                   // times `color` at the end of life
   void play();

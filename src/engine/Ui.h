@@ -40,6 +40,7 @@ class Control : public Component {
   std::vector<Handler> onDown, onUp, onExit, onBeginDrag, onDrag, onEndDrag;
   std::vector<Callback<const PointerEvent&>> down, up, exit, beginDrag, drag, endDrag;
   bool pressed() const { return pressed_; }
+  void letGo() { pressed_ = false; }  // of a press that has done its work: no release and no click follow
   virtual bool wantsDrag() const;
 
   virtual void pointerDown(const PointerEvent& event);

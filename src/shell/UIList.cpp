@@ -32,6 +32,11 @@ void UIList::Create(int items, const engine::Ref<UIListItemBase>& prototype) {
     form.setSize(vertical() ? engine::Vec2{form.size().x, view.y} : engine::Vec2{view.x, form.size().y});
   }
   _itemSize = along(form.size());
+  // A strip along the edge where the list begins: its position tells how far it has been scrolled.
+  _content->setAnchors(edge);
+  _content->setPivot(vertical() ? engine::Vec2{0.5f, 1} : engine::Vec2{0, 0.5f});
+  _content->setAnchoredPosition({});
+  _lastPosition = 0;
   resizeContent(items);
   if (_centerOnItem) _scrollRect->inertia = false;
   _itemsVisible = static_cast<int>(std::ceil(along(view) / _itemSize));
