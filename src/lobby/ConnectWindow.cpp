@@ -114,7 +114,7 @@ void FacebookAccount::OnNo() {
 // ---- DCLogin ----
 
 void DCLogin::OnLogin() {
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   GUIManager::Instance().HideDialog();
   ProcAccount::Sign();
 }

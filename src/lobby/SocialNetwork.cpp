@@ -169,10 +169,10 @@ void SocialNetwork::appInvite(const std::string& link, const std::string&, Socia
   answer(std::move(reply), Json::object({{"didComplete", true}}));
 }
 
-void SocialNetwork::logEvent(const std::string& name, std::optional<double>, const Form& values) {
+void SocialNetwork::logEvent(const std::string& name, std::optional<double>, const Values& values) {
   note("event " + name, fmt::format("{}", values));
 }
-void SocialNetwork::logPurchase(double amount, const std::string& currency, const Form&) {
+void SocialNetwork::logPurchase(double amount, const std::string& currency, const Values&) {
   note("purchase", fmt::format("{} {}", amount, currency));
 }
 

@@ -42,8 +42,8 @@ class SocialNetwork : public SocialSdk {
   void shareLink(const std::string& address, SocialReply reply) override;
   void appRequest(const Invitation& invitation, SocialReply reply) override;
   void appInvite(const std::string& link, const std::string& picture, SocialReply reply) override;
-  void logEvent(const std::string& name, std::optional<double> sum, const Form& values) override;
-  void logPurchase(double amount, const std::string& currency, const Form& values) override;
+  void logEvent(const std::string& name, std::optional<double> sum, const Values& values) override;
+  void logPurchase(double amount, const std::string& currency, const Values& values) override;
   std::vector<std::string> appIds() const override { return {"local"}; }
   std::unique_ptr<SocialVideo> video(const std::string& placement, SocialVideo::Events events) override;
   void step() override;

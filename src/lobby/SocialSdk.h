@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/Callback.h"
@@ -35,6 +36,7 @@ class SocialVideo {
 class SocialSdk {
  public:
   using Form = std::map<std::string, std::string>;
+  using Values = std::vector<std::pair<std::string, std::string>>;  // of an event, in the order given
   struct Token {
     std::string text, userId;
     std::vector<std::string> permissions;
@@ -66,8 +68,8 @@ class SocialSdk {
   virtual void appRequest(const Invitation& invitation, SocialReply reply) = 0;
   virtual void appInvite(const std::string& link, const std::string& picture, SocialReply reply) = 0;
 
-  virtual void logEvent(const std::string& name, std::optional<double> sum, const Form& values) = 0;
-  virtual void logPurchase(double amount, const std::string& currency, const Form& values) = 0;
+  virtual void logEvent(const std::string& name, std::optional<double> sum, const Values& values) = 0;
+  virtual void logPurchase(double amount, const std::string& currency, const Values& values) = 0;
   virtual std::vector<std::string> appIds() const = 0;
   virtual std::unique_ptr<SocialVideo> video(const std::string& placement, SocialVideo::Events events) = 0;
 

@@ -162,13 +162,17 @@ void UILobby::PopupFriend() {
 }
 
 void UILobby::OnClickLeadersButton() {
-  if (pressed()) ProcPopup::Insert("DCLeader");
+  if (!pressed()) return;
+  blockInput();
+  ProcPopup::Insert("DCLeader");
 }
 void UILobby::OnClickGetChipButton() {
   if (pressed()) ProcPopup::Insert("NewStore", {0, true});
 }
 void UILobby::OnClickInBoxButton() {
-  if (pressed()) ProcPopup::Insert("Inbox");
+  if (!pressed()) return;
+  blockInput();
+  ProcPopup::Insert("Inbox");
 }
 void UILobby::OnClickBonusPopup() {
   if (pressed()) ProcPopup::Insert("New_Bonus_coin");

@@ -41,8 +41,9 @@ engine::Routine UIMyInfo::countUp(std::uint64_t from, std::uint64_t to) {
   co_await engine::seconds(0.5f);
   if (from == to) co_return;
   if (!info_obj::goSlot && *ProcMode::mode != Def::MODE_TITLE) {
-    SoundManager::Instance().Play("se_chipcount", true);
-    SoundManager::Instance().Play("se_credits", false);
+    SoundManager::Instance().PlayLocal("se_chipcount", true);
+    sounds = true;
+    SoundManager::Instance().PlayLocal("se_credits", false);
     Debug::Log(std::to_string(to) + " /" + std::to_string(from));
     if (from < to) GUIManager::Instance().uiLoading->AddChipEvent(to - from);
   }
@@ -52,13 +53,17 @@ engine::Routine UIMyInfo::countUp(std::uint64_t from, std::uint64_t to) {
         static_cast<std::uint64_t>((1 - part) * static_cast<float>(from) + part * static_cast<float>(to)));
     co_await engine::nextFrame();
   }
-  SoundManager::Instance().Stop("se_chipcount");
+  endSound();
   SetChipNum(to);
 }
 
 // Hiding ends a running count: its sound must not go on without it.
 void UIMyInfo::hidden() {
-  if (counting) SoundManager::Instance().Stop("se_chipcount");
+  endSound();
+}
+
+void UIMyInfo::endSound() {
+  if (std::exchange(sounds, false)) SoundManager::Instance().Stop("se_chipcount");
 }
 
 void UIMyInfo::SetMyInfo(bool isInit) {
@@ -95,7 +100,7 @@ void UIMyInfo::InitThumbnailSet() {
 
 void UIMyInfo::OnClickButton() {
   if (ProcUtil::IsDisConnectPopup() || ProcReward::IsPopup() || ProcPopup::IsHavePopup()) return;
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   ProcPopup::Insert("DCUserInfo");
   GUIManager::Instance().UserInfoPreState.clear();
 }

@@ -25,7 +25,9 @@ class UIMyInfo : public MonoSingleton<UIMyInfo> {
 
  private:
   engine::Routine countUp(std::uint64_t from, std::uint64_t to);
+  void endSound();
   engine::RoutineHandle counting;
+  bool sounds = false;
 };
 
 }  // namespace tessarine

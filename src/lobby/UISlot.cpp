@@ -33,6 +33,7 @@ namespace {
 constexpr int kOtherGame = 51, kClosedTile = 99, kPoker = 900;  // machine numbers with a meaning of their own
 constexpr int kOfferBanner = 501;
 constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;  // seconds
+constexpr float kLongPress = 1;                           // seconds
 constexpr int kFirstOpenLevel = 10;                       // of the tile that can't be entered
 
 const SlotList& machines() {
@@ -163,6 +164,7 @@ void UISlot::SetSlotBannerState(int state) {
 // ---- each frame ----
 
 void UISlot::step() {
+  feelPress();
   if (m_iSlotBannerState == MODE_DOWNLOADING) stepDownload();
   if (is_process) rollMoney();
   if (!is_replace_image && !name_load_slot.empty()) {
@@ -177,6 +179,14 @@ void UISlot::step() {
   if (!offerOver && !dealOver) return;
   OfferCheck = DealCheck = false;
   SetBannerSprite(kOfferBanner);
+}
+
+void UISlot::feelPress() {
+  const auto button = get<engine::Button>();
+  time_press = button && button->pressed() ? time_press + engine::Clock::delta() : 0;
+  if (time_press < kLongPress) return;
+  button->letGo();  // else the release would count as a tap
+  OnLongPress();
 }
 
 void UISlot::showProgress() {
@@ -246,7 +256,7 @@ void UISlot::OnClickButton() {
   if (number < MAX_GAMEINDEX && !Def::IsPossibleSlot(number) && isOpen) return ProcUtil::PopupUpdate();
   if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();
   Debug::Log("UISlot.OnClickButton():: ...");
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   if (number > MAX_GAMEINDEX) return OnClickBanner(number);
   if (!isOpen) return;
   switch (m_iSlotBannerState) {

@@ -48,6 +48,7 @@ class UISlot : public engine::Component {
   int machine() const;
   void tint(bool dark);
   void findBanner();
+  void feelPress();
   void showProgress();
   void stepDownload();
   void rollMoney();
@@ -66,6 +67,7 @@ class UISlot : public engine::Component {
   std::uint64_t moneyroll_jackpot = 0, moneyroll_cur = 0, moneyroll_add_val = 0;
   bool OfferCheck = false, DealCheck = false;
   std::int64_t endTime = 0;
+  float time_press = 0;
 };
 
 }  // namespace tessarine

@@ -53,17 +53,22 @@ void AnalyticsManager::Init() {
   AttributionSdk::current().start(Deployment::text("attribution.key"), "com.Vorn.slot");
 }
 
-void AnalyticsManager::send(int receivers, std::string name, const ParamDic& values) {
+void AnalyticsManager::send(std::initializer_list<Receiver> receivers, std::string name,
+                            const ParamDic& values) {
   if (Config::Inside_Server()) return;
   if (isBeta()) name += "_Beta";
-  const std::map<std::string, std::string> map(values.begin(), values.end());
-  if (receivers & Social) SocialSdk::current().logEvent(name, std::nullopt, map);
-  if (receivers & Attribution) AttributionSdk::current().event(name, map);
-  Debug::Log(name + "Send Success");
+  for (const Receiver receiver : receivers) {
+    if (receiver == Attribution) {
+      AttributionSdk::current().event(name, values);
+    } else {
+      SocialSdk::current().logEvent(name, std::nullopt, values);
+      Debug::Log(name + "Send Success");
+    }
+  }
 }
 
 void AnalyticsManager::EnterSlot(int slotNum) {
-  send(Both, "EnterSlot",
+  send({Social, Attribution}, "EnterSlot",
        {{"SlotNum", text(slotNum)},
         {"Level", level()},
         {"Coin", coin()},
@@ -72,7 +77,7 @@ void AnalyticsManager::EnterSlot(int slotNum) {
 }
 
 void AnalyticsManager::SendJackpotInfo(std::uint64_t payout, WinType winType) {
-  send(Both, "JackpotInfo",
+  send({Social, Attribution}, "JackpotInfo",
        {{"SlotNum", text(myInfo().SlotIndex)},
         {"RunPath", runPath()},
         {"Payout", text(payout)},
@@ -86,7 +91,7 @@ void AnalyticsManager::SendJackpotInfo(std::uint64_t payout, WinType winType) {
 }
 
 void AnalyticsManager::GetBonusInfo(std::uint64_t coins, int bonusType) {
-  send(Both, "BonusInfo",
+  send({Attribution, Social}, "BonusInfo",
        {{"GetCoin", text(coins)},
         {"EventType", text(bonusType)},
         {"Level", level()},
@@ -95,7 +100,7 @@ void AnalyticsManager::GetBonusInfo(std::uint64_t coins, int bonusType) {
 
 void AnalyticsManager::FacebookShare(std::uint64_t coins, const std::string& url, const std::string& type,
                                      const std::string& token) {
-  send(Both, "BonusInfo",
+  send({Attribution, Social}, "BonusInfo",
        {{"GetCoin", text(coins)},
         {"ShareUrl", url},
         {"Type", type},
@@ -107,7 +112,7 @@ void AnalyticsManager::FacebookShare(std::uint64_t coins, const std::string& url
 
 void AnalyticsManager::InflowLink(const std::string& link, const std::string& type, std::uint64_t coins,
                                   int errorCode) {
-  send(Both, "InflowLink",
+  send({Attribution, Social}, "InflowLink",
        {{"InflowURL", link},
         {"Type", type},
         {"GetCoin", text(coins)},
@@ -121,20 +126,20 @@ void AnalyticsManager::FacebookInvite(int count, std::uint32_t reward) {
                         {"InviteCount", text(count)},
                         {"Level", level()},
                         {"Friend_Count", friends()}};
-  send(Attribution, "af_invite", values);
-  send(Social, "fb_invite", values);
+  send({Attribution}, "af_invite", values);
+  send({Social}, "fb_invite", values);
 }
 
 void AnalyticsManager::RewardAds(const std::string& network, const std::string& placement) {
   std::string& name = *info_balance::attribution_ads_event_name;
   if (name.empty()) name = *info_balance::attribution_ads_event_name_bk;
-  send(Attribution, name, {{"network", network}, {"placement", placement}});
+  send({Attribution}, name, {{"network", network}, {"placement", placement}});
 }
 
 void AnalyticsManager::RealPayment(const std::string& paymentId, float price, const std::string& productId,
                                    std::uint64_t coins) {
   if (Config::Inside_Server()) return;
-  send(Attribution, "af_purchase",
+  send({Attribution}, "af_purchase",
        {{"af_revenue", text(price)},
         {"af_content_type", "Product"},
         {"af_content_id", productId},
@@ -144,9 +149,9 @@ void AnalyticsManager::RealPayment(const std::string& paymentId, float price, co
                         {"receipt_id", paymentId},
                         {"coin", text(coins)}};
   if (isBeta()) {
-    send(Social, "fb_purchase", values);
+    send({Social}, "fb_purchase", values);
   } else {
-    SocialSdk::current().logPurchase(price, "USD", {values.begin(), values.end()});
+    SocialSdk::current().logPurchase(price, "USD", values);
   }
 }
 
@@ -169,8 +174,8 @@ void AnalyticsManager::SendLoginInfo() {
                         {"Level", level()},
                         {"Coin", coin()},
                         {"Friend_Count", friends()}};
-  send(Attribution, "af_login", values);
-  send(Social, "fb_login", values);
+  send({Attribution}, "af_login", values);
+  send({Social}, "fb_login", values);
 }
 
 static const engine::Class<AnalyticsManager> declared("AnalyticsManager");

@@ -34,8 +34,8 @@ class AnalyticsManager : public MonoSingleton<AnalyticsManager> {
 
  private:
   using ParamDic = std::vector<std::pair<std::string, std::string>>;  // keeps its order
-  enum Receivers { Social = 1, Attribution = 2, Both = 3 };
-  static void send(int receivers, std::string name, const ParamDic& values);
+  enum Receiver { Social, Attribution };
+  static void send(std::initializer_list<Receiver> receivers, std::string name, const ParamDic& values);
 };
 
 }  // namespace tessarine

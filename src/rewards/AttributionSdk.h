@@ -1,7 +1,7 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace tessarine {
@@ -9,7 +9,7 @@ namespace tessarine {
 // The service that tells where an installation came from. Its local form records what it is given.
 class AttributionSdk {
  public:
-  using Event = std::map<std::string, std::string>;
+  using Event = std::vector<std::pair<std::string, std::string>>;  // in the order given
   static AttributionSdk& current();
   static void set(std::shared_ptr<AttributionSdk> sdk);
 

@@ -51,7 +51,7 @@ class LevelUp : public std::enable_shared_from_this<LevelUp> {
       }
     }
     showChoice();
-    SoundManager::Instance().Play("se_levelup", false);
+    SoundManager::Instance().PlayLocal("se_levelup", false);
   }
 
   bool step() {

@@ -78,8 +78,8 @@ class Celebration {
     bind();
     duration = ani->length(state("start"));
     ani->play(state("start"));
-    if (kind.voice) SoundManager::Instance().Play(kind.voice, false);
-    SoundManager::Instance().Play(kind.jingle, false);
+    if (kind.voice) SoundManager::Instance().PlayLocal(kind.voice, false);
+    SoundManager::Instance().PlayLocal(kind.jingle, false);
   }
 
   // True once the popup has gone; what follows it has begun then.

@@ -10,7 +10,7 @@ namespace tessarine {
 
 void CustomPopup::BackButton() {
   if (!ProcUtil::IsEscape()) return;
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   GUIManager::Instance().HideGUI();
 }
 
@@ -25,7 +25,7 @@ void CustomPopup::RunNextPopup() {
 
 bool CustomPopup::accepts() {
   if (GUIManager::Instance().IsFading()) return false;
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   return true;
 }
 

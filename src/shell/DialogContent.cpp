@@ -23,7 +23,7 @@ engine::Ref<DialogContent> DialogContent::LoadContent(const std::string& type) {
 }
 
 void DialogContent::OnBackButton() {
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   if (type.empty()) {
     GUIManager::Instance().HideDialog();
   } else if (const auto previous = LoadContent(type)) {

@@ -43,6 +43,10 @@ constexpr float kCalmDown = 1;    // seconds before a tile may be tapped
 engine::Ref<engine::Object> low(const char* path) {
   return info_obj::pn_lobby->find(std::string("Low/") + path);
 }
+void playMusic() {
+  const std::string& event = *info_balance::event_sound_name;
+  SoundManager::Instance().PlayLocalBGM(event.empty() ? "bgm_lobby" : event, true);
+}
 void startOfferPackage() {
   myInfo().PackageTime = Util::GetUnixEpochTime() + kOfferTime;
 }
@@ -82,8 +86,7 @@ void ModeLobby::Init() {
   UIMyInfo::Instance().SetMyInfo(true);
   MakeLobbyButton();
   UILobby::Instance()->CreateSlot(false);
-  const std::string& eventMusic = *info_balance::event_sound_name;
-  SoundManager::Instance().PlayLocalBGM(eventMusic.empty() ? "bgm_lobby" : eventMusic, true);
+  playMusic();
   myInfo().SlotIndex = 0;
   ProcUtil::IsDisConnectCloseRetry();
   QueingPopup();
@@ -137,7 +140,7 @@ void ModeLobby::stepSelection() {
   if (state == ScreenQuery::Failed) {
     TaskQuery::Clear();
     gui.HideLoading();
-    SoundManager::Instance().PlayLocalBGM("bgm_lobby", true);
+    playMusic();
     if (!gui.IsShowPopup()) ProcPopup::Insert("ConnectionLost");
     return;
   }

@@ -88,6 +88,7 @@ void ModeTitle::Init() {
 
   info_game::is_developper = ProcUtil::IsDeveloper();
   GUIManager::Instance().EventSystem(false);
+  GetUUID();
   DataManager::Instance().newUUID = engine::Device::facts().id;
   Debug::Log("ANDROID New UUID - " + DataManager::Instance().newUUID);
   myInfo().LocalDataLoad(true);
@@ -100,6 +101,10 @@ void ModeTitle::Init() {
   RegistSound();
   info_game::is_enter = false;
   info_game::start_time = engine::Clock::text("MM/dd/yyyy HH:mm:ss", engine::Clock::utcNow());
+}
+
+void ModeTitle::GetUUID() {
+  DataManager::Instance().UUID = engine::Device::facts().advertisingId;
 }
 
 void ModeTitle::RegistSound() {
@@ -133,6 +138,7 @@ void ModeTitle::Process() {
       loadBalance();
       break;
     case MODE_WAIT_100:
+      Debug::Log(fmt::format("ModeTitle::Process() - MODE_WAIT_100 DeltaTime : {}", engine::Clock::delta()));
       if (loading().percent() < 100) break;
       SetMode(MODE_READY_COMPLETE);
       GUIManager::Instance().HideLoading();
@@ -142,6 +148,12 @@ void ModeTitle::Process() {
       break;
     case MODE_READY_COMPLETE:
       readyComplete();
+      break;
+    case MODE_READY_EXIT:
+      Debug::Log("ModeTitle::Process() - MODE_READY_EXIT");
+      break;
+    case MODE_CONNECTION_LOST:
+      Debug::Log("ModeTitle::Process() - MODE_CONNECTION_LOST");
       break;
     default:
       break;
@@ -178,6 +190,8 @@ void ModeTitle::readyComplete() {
   }
   if (loading().maxpercent() != 100) loading().maxpercent(100);
   if (loading().percent() < 100) return;
+  Debug::Log(fmt::format("ModeTitle::Process() - MODE_READY_COMPLETE mode_login:{0}, mode_query:{1}",
+                         m_iMode_login, m_iMode_query));
   if (m_iMode_login == MODE_LOGIN_SUCCESS && m_iMode_query == MODE_QUERY_SUCCESS &&
       ProcCacheImg::HaveNoCache()) {
     EnterLobby();
@@ -185,12 +199,18 @@ void ModeTitle::readyComplete() {
 }
 
 void ModeTitle::ProcLogin() {
+  const auto log = [](const std::string& what) { Debug::Log("ModeTitle::ProcLogin() - " + what); };
+  log(std::to_string(m_iMode_login));
   switch (m_iMode_login) {
     case MODE_LOGIN_READY_DATA: {
       const auto& data = DataManager::Instance();
-      const bool hasIds = !data.PushID.empty() && !data.UUID.empty();
-      if (!hasIds && engine::Clock::now() - waitsForIds < kPatienceForIds) return;
-      if (iMode < MODE_WAIT_100 || ProcCheckServer::mode() != ProcCheckServer::MODE_END) return;
+      if (data.UUID.empty()) GetUUID();
+      if (engine::Clock::now() - waitsForIds < kPatienceForIds) {
+        if (data.PushID.empty()) return log("PushID : ");
+        if (data.UUID.empty()) return log("UUID : ");
+      }
+      if (iMode < MODE_WAIT_100) return log("m_iMode : " + std::to_string(iMode));
+      if (ProcCheckServer::mode() != ProcCheckServer::MODE_END) return;
       if (ProcAccount::IsAutoLogin()) {
         Login();
       } else {
@@ -214,6 +234,9 @@ void ModeTitle::ProcLogin() {
         case ScreenQuery::Waiting:
           break;
       }
+      break;
+    case MODE_LOGIN_SUCCESS:
+      log("MODE_LOGIN_SUCCESS");
       break;
     default:
       break;

@@ -52,6 +52,7 @@ class ModeTitle : public IContainerMode {
   void ProgressOn(std::size_t idx);
   void AccessLog(int total);
   void RegistSound();
+  void GetUUID();  // the advertising id, once the phone has given it
   void ProcLogin();
   void ProcMultyQuery();
   void loadBalance();

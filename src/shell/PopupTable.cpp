@@ -211,7 +211,7 @@ constexpr PopupRow table[] = {
 void collectInterrupt(std::size_t kind) {
   ProcUtil::PlayButtonSound();
   ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   gui().CoinDirection(UICoinDirection::CoinDirection::Lobby);
   credit(static_cast<std::uint64_t>(*ProcPopup::add_chip));
   ProcPopup::add_chip = 0;

@@ -37,8 +37,8 @@ class ProcPopup {
    public:
     Done(std::nullptr_t = nullptr) {}
     template <class F>
-      requires std::is_invocable_r_v<bool, F&>
-    Done(F step) : step_(std::make_shared<std::function<bool()>>(std::move(step))) {}
+    requires std::is_invocable_r_v<bool, F&> Done(F step)
+        : step_(std::make_shared<std::function<bool()>>(std::move(step))) {}
     explicit operator bool() const { return step_ != nullptr; }
     bool operator()() const { return (*step_)(); }
 

@@ -28,7 +28,7 @@ void UIInfoPopMenu::shown() {
 void UIInfoPopMenu::OnClickButton(int index) {
   enum { Leave, MoreGames, PayTable, Settings, Profile };
   Debug::Log("UIInfoPopMenu.OnClickButton():: " + std::to_string(index));
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   auto& gui = GUIManager::Instance();
   gui.HideInfoMenu();
   gui.goPopup->get<engine::Image>()->color = {0, 0, 0, 0.8f};

@@ -104,7 +104,7 @@ void UIPopup::OnClickButton1() {
   if (OnOkAction) return engine::runOnce(OnOkAction);
   auto& gui = GUIManager::Instance();
   gui.EffectOn();
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   Debug::Log(std::string("UIPopup::OnClickButton1()::...") + name(type));
   switch (type) {
     case PopupType::ReJoin:
@@ -148,7 +148,7 @@ void UIPopup::OnClickButton1() {
 void UIPopup::OnClickButton2() {
   auto& gui = GUIManager::Instance();
   gui.EffectOn();
-  SoundManager::Instance().Play("se_button", false);
+  SoundManager::Instance().PlayLocal("se_button", false);
   if (OnCancelAction) return OnCancelAction();
   Debug::Log(std::string("UIPopup::OnClickButton2()::...") + name(type));
   if (type == PopupType::SystemMessage) NetManager::Instance().OnClickCloseButton();
