@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Draw.h"
 #include "engine/Input.h"
 #include "engine/Sound.h"
@@ -134,9 +135,18 @@ void Evening::note(Json::Members members) {
   journal_->out << Json::object(std::move(members)).write() << '\n';
 }
 
+// What stays silent for a second is left to the game's own patience.
 void Evening::settle() {
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-  while ((WebRequest::open() > 0 || Package::loading() > 0) && std::chrono::steady_clock::now() < patience) {
+  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+  const auto waiting = [this] {
+    silent_ = std::min(silent_, WebRequest::open());
+    return WebRequest::open() > silent_ || Package::loading() > 0;
+  };
+  while (waiting()) {
+    if (std::chrono::steady_clock::now() > patience) {
+      silent_ = WebRequest::open();
+      return;
+    }
     WebRequest::step(1);
   }
 }
@@ -145,6 +155,7 @@ void Evening::frame() {
   settle();
   time_ += kFrame;
   engine_->frame(kFrame);
+  if (Device::quits()) quit();
 }
 
 void Evening::play(float seconds) {
@@ -227,6 +238,15 @@ void Evening::press(Vec2 position, float seconds) {
   play(seconds);
   if (!engine_) return;
   Input::feedPointer(position, false);
+  frame();
+}
+
+void Evening::press(Key key, float seconds) {
+  Input::feedKey(key, true);
+  frame();
+  play(seconds);
+  if (!engine_) return;
+  Input::feedKey(key, false);
   frame();
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Engine.h"
+#include "engine/Input.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Scene.h"
@@ -46,6 +47,7 @@ class Evening {
 
   bool press(std::string_view name, float seconds);  // false when it can't be reached
   void press(engine::Vec2 position, float seconds);
+  void press(engine::Key key, float seconds);
   void drag(const engine::Object& object, engine::Vec2 way);
 
   void shot(const std::string& path);
@@ -57,6 +59,7 @@ class Evening {
     std::string text;
   };
   const std::vector<Line>& log() const { return log_; }
+  std::vector<Line> takeLog() { return std::exchange(log_, {}); }
 
  private:
   void note(engine::Json::Members members);
@@ -68,6 +71,7 @@ class Evening {
   std::unique_ptr<engine::Engine> engine_;
   std::vector<Line> log_;
   double time_ = 0, clock_ = 0;
+  int silent_ = 0;  // transfers that nobody answers
   struct File;
   std::unique_ptr<File> journal_;
 };

@@ -1,85 +1,233 @@
 #include "Restless.h"
 
 #include <cstdio>
+#include <map>
 #include <random>
+#include <set>
 
+#include "engine/Device.h"
+#include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Ui.h"
 
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "lobby/UIMyInfo.h"
+#include "rewards/ProcReward.h"
+#include "shell/ProcPopup.h"
+#include "slot/Slot.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+#include "slot/UINumber.h"
 
 using namespace engine;
-using tessarine::Def;
-using tessarine::ProcMode;
+using namespace tessarine;
 
 namespace {
 
-constexpr float kStuck = 120;  // seconds without anything to tap
+constexpr double kStuck = 120;    // seconds without anything useful to tap
+constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen
+constexpr double kExplains = 90;  // seconds for which a fault explains errors
+constexpr double kChecks = 60;    // seconds between two looks at the balance
+constexpr double kHour = 3600;
+constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than after its first hour
 constexpr std::size_t kRemembered = 50;
 
 class Restless {
  public:
   Restless(Evening& evening, std::uint64_t seed) : evening_(evening), seed_(seed), chance_(seed) {
     Random::seed(seed);
-    evening_.ask(Json::object({{"do", "fault rate"}, {"value", 0.01}}));
   }
 
   bool play(double hours) {
-    const double end = evening_.time() + hours * 3600;
-    double lastTap = evening_.time();
-    while (evening_.time() < end) {
+    begin_ = lastUseful_ = lastLife_ = evening_.time();
+    for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
         remember("start again");
         evening_.start();
       }
-      const auto targets = evening_.targets();
-      if (targets.empty()) {
-        if (evening_.time() - lastTap > kStuck) return fail("nothing can be tapped for two minutes");
-        evening_.play(0.5f);
-      } else {
-        lastTap = evening_.time();
-        const auto& target = targets[pick(targets.size())];
-        const float hold = pick(20) == 0 ? 1.5f : 0.05f;
-        if (target.object->get<ScrollView>()) {
-          const float way = static_cast<float>(pick(1000)) - 500;
-          remember("drag " + target.object->path());
-          evening_.drag(*target.object, {way, way});
-        } else {
-          remember("tap " + target.object->path());
-          evening_.press(target.position, hold);
-        }
-        evening_.play(static_cast<float>(pick(30)) / 10);
-      }
-      if (!explained()) return false;
+      misfortune();
+      act();
+      if (!read() || !isAlive() || !isPaidRight() || !isLean()) return false;
     }
-    std::printf("%.1f hours of game time without trouble, seed %llu\n", hours,
-                static_cast<unsigned long long>(seed_));
-    return true;
+    report(hours);
+    return machines_.size() >= 4 || hours < 6 || fail("not every machine was reached");
   }
 
  private:
   std::size_t pick(std::size_t count) { return chance_() % count; }
+  double time() const { return evening_.time(); }
 
-  void remember(std::string step) {
-    char time[32];
-    std::snprintf(time, sizeof time, "%.1f ", evening_.time());
-    steps_.push_back(time + step);
-    if (steps_.size() > kRemembered) steps_.erase(steps_.begin());
+  // ---- what happens to the player ----
+
+  void order(const Json& order) {
+    try {
+      evening_.ask(order);
+    } catch (const std::exception&) {  // the machine doesn't deal that, or nobody has signed in yet
+    }
   }
 
-  // Failures of the game's own code are never explained by a fault of the server.
-  bool explained() {
-    for (; read_ < evening_.log().size(); ++read_) {
-      const auto& line = evening_.log()[read_];
-      if (line.kind == LogKind::Exception) return fail("unexplained: " + line.text);
+  void misfortune() {
+    if (pick(60) == 0) {
+      static const std::pair<const char*, int> faults[] = {{"timeout", 0}, {"drop", 0},     {"delay", 8},
+                                                           {"garbage", 0}, {"status", 500}, {"status", 503},
+                                                           {"shape", 0},   {"empty", 0},    {"code", -100}};
+      const auto& [kind, value] = faults[pick(std::size(faults))];
+      remember(std::string("fault ") + kind);
+      order(Json::object({{"do", "fault"}, {"script", ""}, {"kind", kind}, {"value", value}}));
+      lastFault_ = time();
+    }
+    if (pick(400) == 0) {
+      remember("another device signs in, or the server starts anew");
+      order(Json::object({{"do", pick(2) == 0 ? "sign in elsewhere" : "forget keys"}}));
+      lastFault_ = time();
+    }
+    if (pick(200) == 0) {
+      remember("off line for a while");
+      Device::facts().online = false;
+      lastFault_ = onlineAgain_ = time() + 5 + static_cast<double>(pick(20));
+    }
+    if (time() >= onlineAgain_) Device::facts().online = true;
+    if (*ProcMode::mode != Def::MODE_SLOT) return;
+    if (pick(25) == 0) {
+      static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
+      order(Json::object({{"do", "next window"}, {"value", windows[pick(std::size(windows))]}}));
+    }
+    if (pick(150) == 0) {
+      order(Json::object(
+          {{"do", "account"},
+           {"set", Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}})}}));
+    }
+  }
+
+  // ---- what he does ----
+
+  void act() {
+    std::vector<Evening::Target> targets = evening_.targets();
+    std::erase_if(targets, [](const auto& target) {  // a passing banner is no way on
+      return target.object->path().find("JackpotUser") != std::string::npos;
+    });
+    if (!targets.empty()) lastUseful_ = time();
+    if (targets.empty() || pick(25) == 0) {
+      static const std::pair<Key, const char*> keys[] = {
+          {Key::Back, "back"}, {Key::Space, "space"}, {Key::Return, "return"}, {Key::Left, "left"}};
+      const auto& [key, name] = keys[pick(std::size(keys))];
+      remember(std::string("key ") + name);
+      evening_.press(key, pick(4) == 0 ? 1.3f : 0.05f);
+      evening_.play(0.5f);
+      return;
+    }
+    const Evening::Target target = choose(targets);
+    const std::string path = target.object->path();
+    ++taps_[path];
+    if (target.object->get<ScrollView>()) {
+      const float way = static_cast<float>(pick(1000)) - 500;
+      remember("drag " + path);
+      evening_.drag(*target.object, {way, way});
+    } else {
+      const bool holds = pick(20) == 0;
+      remember((holds ? "hold " : "tap ") + path);
+      evening_.press(target.position, holds ? 1.5f : 0.05f);
+    }
+    evening_.play(static_cast<float>(pick(30)) / 10);
+  }
+
+  // Now and then what he has tried least, so that he gets everywhere.
+  Evening::Target choose(const std::vector<Evening::Target>& targets) {
+    if (pick(3) != 0) return targets[pick(targets.size())];
+    return *std::min_element(targets.begin(), targets.end(), [&](const auto& a, const auto& b) {
+      return taps_[a.object->path()] < taps_[b.object->path()];
+    });
+  }
+
+  // ---- what must hold ----
+
+  bool read() {
+    for (const auto& line : evening_.takeLog()) {
+      const std::string& text = line.text;
+      if (text.starts_with("front - ")) popups_.insert(text.substr(8));
+      if (text.starts_with("front - ") || text.starts_with("set game mode") ||
+          text.find("slot_spin") != std::string::npos) {
+        lastLife_ = line.time;
+      }
+      const bool explained = line.kind == LogKind::Error && line.time - lastFault_ < kExplains;
+      if (line.kind >= LogKind::Error && !explained) return fail("unexplained: " + text);
     }
     return true;
   }
 
+  bool isAlive() {
+    if (time() - lastUseful_ > kStuck) return fail("nothing useful can be tapped for two minutes");
+    return time() - lastLife_ < kIdle || fail("nothing has happened for a quarter of an hour");
+  }
+
+  // Nothing moves, and nothing waits to be paid.
+  bool rests() const {
+    if (!evening_.running() || ProcReward::IsPopup() || ProcPopup::is_process || ProcPopup::IsHavePopup() ||
+        info_game::lv_up_now || info_game::vip_lv_up_now || *info_game::lv_up_get_coin != 0) {
+      return false;
+    }
+    const auto slot = info_obj::GetGoSlot();
+    if (*ProcMode::mode == Def::MODE_LOBBY) return !slot;
+    return *ProcMode::mode == Def::MODE_SLOT && slot && slotInfo().IsStartSpin && !slotInfo().IsAutoPlay &&
+           !slotInfo().IsRemainFreeGames() && slot->uiButton->InteractableSpinButton() &&
+           myInfo().OldChip == myInfo().Chip();
+  }
+
+  static std::string shownBalance() {
+    const auto slot = info_obj::GetGoSlot();
+    std::string text = (slot ? slot->uiNumber->textCredits : UIMyInfo::Instance().textChips)->text;
+    std::erase(text, ',');
+    return text;
+  }
+
+  bool isPaidRight() {
+    if (evening_.running() && *ProcMode::mode == Def::MODE_SLOT) machines_.insert(myInfo().SlotIndex);
+    if (time() - lastCheck_ < kChecks || !rests()) return true;
+    evening_.play(4);
+    if (!rests()) return true;
+    lastCheck_ = time();
+    const std::string truth =
+        std::to_string(evening_.ask(Json::object({{"do", "account"}})).at("balance").asLong());
+    const std::string shown = shownBalance();
+    const bool isShort = shown.find_first_not_of("0123456789") != std::string::npos;  // as 1.2B
+    ++checks_;
+    return (truth == std::to_string(myInfo().Chip()) && (isShort || shown == truth)) ||
+           fail("shows " + shown + ", knows " + std::to_string(myInfo().Chip()) + ", the server has " +
+                truth);
+  }
+
+  bool isLean() {
+    if (time() - begin_ < kHour) return true;
+    const std::int64_t used = Device::memoryUsed();
+    if (memory_ == 0) memory_ = used;
+    return used < memory_ + kGrowth || fail("memory has grown from " + std::to_string(memory_ >> 20) +
+                                            " to " + std::to_string(used >> 20) + " MB");
+  }
+
+  // ---- telling ----
+
+  void remember(const std::string& step) {
+    char when[32];
+    std::snprintf(when, sizeof when, "%.1f ", time());
+    steps_.push_back(when + step);
+    if (steps_.size() > kRemembered) steps_.erase(steps_.begin());
+  }
+
+  void report(double hours) const {
+    std::string seen;
+    for (const auto& popup : popups_) seen += " " + popup;
+    std::printf("%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; popups:%s\n",
+                hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
+                static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
+  }
+
   bool fail(const std::string& why) {
-    std::fprintf(stderr, "seed %llu: %s\nlast steps:\n", static_cast<unsigned long long>(seed_), why.c_str());
+    std::fprintf(stderr, "seed %llu, %.1f s: %s\nlast steps:\n", static_cast<unsigned long long>(seed_),
+                 time(), why.c_str());
     for (const auto& step : steps_) std::fprintf(stderr, "  %s\n", step.c_str());
     if (evening_.running()) evening_.shot("build/shots/failed.png");
     return false;
@@ -89,7 +237,13 @@ class Restless {
   std::uint64_t seed_;
   std::mt19937_64 chance_;
   std::vector<std::string> steps_;
-  std::size_t read_ = 0;
+  std::map<std::string, int> taps_;
+  std::set<std::string> popups_;
+  std::set<int> machines_;
+  double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastCheck_ = 0;
+  double lastFault_ = -kHour, onlineAgain_ = 0;
+  std::int64_t memory_ = 0;  // after the first hour
+  int checks_ = 0;
 };
 
 }  // namespace

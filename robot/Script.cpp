@@ -3,7 +3,9 @@
 #include <cstdio>
 #include <fmt/ranges.h>
 #include <fstream>
+#include <set>
 
+#include "engine/Device.h"
 #include "engine/Input.h"
 
 using namespace engine;
@@ -54,8 +56,8 @@ class Player {
   void play(const Words& words) {
     const auto command = commands().find(words[0]);
     if (command == commands().end()) throw Failure("there is no command \"" + words[0] + "\"");
-    if (words[0] != "quit" && words[0] != "restart" && !evening_.running())
-      throw Failure("the game has ended");
+    static const std::set<std::string> always = {"quit", "restart", "wait", "server"};
+    if (!always.contains(words[0]) && !evening_.running()) throw Failure("the game has ended");
     (this->*command->second)(words);
   }
 
@@ -67,7 +69,7 @@ class Player {
         {"hold", &Player::hold},   {"expect", &Player::expect},     {"key", &Player::key},
         {"wait", &Player::wait},   {"remember", &Player::remember}, {"server", &Player::server},
         {"shot", &Player::shot},   {"restart", &Player::restart},   {"list", &Player::list},
-        {"drag", &Player::drag},   {"quit", &Player::quit},
+        {"drag", &Player::drag},   {"quit", &Player::quit},         {"device", &Player::device},
     };
     return table;
   }
@@ -142,11 +144,7 @@ class Player {
         {"right", Key::Right}, {"up", Key::Up},       {"down", Key::Down}};
     const auto key = keys.find(word(words, 1));
     if (key == keys.end()) throw Failure("there is no key \"" + words[1] + "\"");
-    Input::feedKey(key->second, true);
-    evening_.frame();
-    if (words.size() > 2) evening_.play(std::stof(words[2]));
-    Input::feedKey(key->second, false);
-    evening_.frame();
+    evening_.press(key->second, words.size() > 2 ? std::stof(words[2]) : 0);
   }
   void wait(const Words& words) { evening_.play(std::stof(word(words, 1))); }
 
@@ -163,6 +161,17 @@ class Player {
       }
     }
     evening_.ask(order);
+  }
+
+  void device(const Words& words) {
+    const std::string& fact = word(words, 1);
+    if (fact == "online") {
+      Device::facts().online = word(words, 2) == "yes";
+    } else if (fact == "storage") {
+      Device::facts().freeStorage = std::stoll(word(words, 2));
+    } else {
+      throw Failure("\"device\" knows online and storage");
+    }
   }
 
   void shot(const Words& words) { evening_.shot(word(words, 1)); }

@@ -16,6 +16,7 @@
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
+//   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script
 //   shot build/shots/s002.png                a picture of the screen
 //   list                                     prints what a finger can reach

@@ -63,6 +63,7 @@ std::string Content::generate(const std::string& path) const {
   if (startsWith(path, "json/check_jr_")) return readFile(source_ / "server/json/check_jr.json").dump();
   if (!startsWith(path, "json/info_")) return "";
   Json balance = readFile(source_ / "server/json/info.json");
+  if (game_.isMaintained) balance["server_check"][1] = "2099-01-01 오전 05:00:00";
   for (const Product& product : game_.products) balance["product_ids"].push_back(product.id);
   return balance.dump();
 }

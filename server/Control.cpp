@@ -52,6 +52,8 @@ Json Control::order(const Json& order) {
     game_.forgetKeys();
   } else if (what == "sign in elsewhere") {
     game_.signInElsewhere(account(order));
+  } else if (what == "maintenance") {
+    game_.isMaintained = order.at("value").get<int>() != 0;
   } else if (what == "clock") {
     clockOffset_ = order.at("value");
   } else if (what == "push") {
@@ -100,6 +102,21 @@ Control::Fault Control::take(const std::string& script, bool way) {
 std::optional<Reply> Control::instead(const std::string& script) {
   const Fault fault = take(script, false);
   if (fault.kind.empty()) return std::nullopt;
+  return replyOf(fault);
+}
+
+std::optional<Reply> Control::insteadOfFile(const std::string& path) {
+  const std::string name = path.substr(path.rfind('/') + 1);
+  const auto fault = std::find_if(faults_.begin(), faults_.end(), [&](const Fault& fault) {
+    return ::instead.count(fault.kind) && !name.empty() && fault.script == name;
+  });
+  if (fault == faults_.end()) return std::nullopt;
+  const Reply reply = replyOf(*fault);
+  faults_.erase(fault);
+  return reply;
+}
+
+Reply Control::replyOf(const Fault& fault) {
   Reply reply;
   if (fault.kind == "status") {
     reply.status = fault.value.is_number() ? fault.value.get<unsigned>() : 500;

@@ -16,6 +16,7 @@ class Control {
 
   // A fault takes the place of an answer, or befalls it on its way back.
   std::optional<Reply> instead(const std::string& script);
+  std::optional<Reply> insteadOfFile(const std::string& path);  // only for faults that name the file
   void befall(const std::string& script, Reply& reply);
 
  private:
@@ -24,6 +25,7 @@ class Control {
     Json value;
   };
   Fault take(const std::string& script, bool onTheWay);  // one without a kind: none
+  static Reply replyOf(const Fault& fault);
   Account& account(const Json& order);
 
   Game& game_;

@@ -31,6 +31,7 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
                                                                          shape empty code text
   {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
+  {"do":"maintenance","value":1 or 0}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
   {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
   {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
@@ -111,7 +112,10 @@ void serve(const Options& options) {
   const auto answer = [&](const Request& request) -> Reply {
     if (request.path == "/control.php") return controlled(control, request);
     const std::string script = Game::scriptName(request.path);
-    if (script.empty()) return content.file(request.path);
+    if (script.empty()) {
+      const auto reply = control.insteadOfFile(request.path);
+      return reply ? *reply : content.file(request.path);
+    }
     const std::int64_t now = control.now(request);
     control.note(request, now);
     if (auto reply = control.instead(script)) return *reply;

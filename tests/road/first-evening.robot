@@ -1,19 +1,28 @@
-# A new player's first evening: sign in, play, win, level up, come back.
+# A new player's first evening: he signs in, plays, wins, levels up, tries another machine, leaves, and
+# finds everything as he left it.
 
 until shown "PLAY AS GUEST" within 30
+wait 1
 shot build/shots/01-title.png
 tap "PLAY AS GUEST"
 until shown "COLLECT" within 40
-shot build/shots/02-welcome.png
 wait 1
+expect "WelcomeBonus" "COLLECT"
+shot build/shots/02-welcome.png
 tap "COLLECT"
 wait 5
+expect "MyInfo/Chips" "1,000,000"
 shot build/shots/03-lobby.png
 
 drag "Machines" -300 0
 wait 1
 tap "Slot2"
+until shown "LoadSlot" within 20
+wait 1
+shot build/shots/04-loading.png
 until shown "GOT IT" within 60
+wait 1
+shot build/shots/05-guide.png
 tap "GOT IT"
 wait 1
 expect "Credits" "1,000,000"
@@ -22,16 +31,16 @@ expect "Credits" "1,000,000"
 server "next window" machine=2 "value=loss"
 tap "SpinButton"
 wait 0.5
-shot build/shots/04-spinning.png
-wait 3
-until shown "SpinButton" within 15
-wait 1
-server "next window" machine=2 "value=win"
-tap "SpinButton"
-wait 1
-shot build/shots/05-stop.png
+shot build/shots/06-spinning.png
 wait 6
-shot build/shots/06-win.png
+expect "Credits" "992,500"
+server "next window" machine=2 "value=loss"
+tap "SpinButton"
+until shown "StopButton" within 3
+tap "StopButton"
+until shown "SpinButton" within 3
+wait 2
+expect "Credits" "985,000"
 
 server "next window" machine=2 "value=big win"
 tap "SpinButton"
@@ -39,14 +48,67 @@ until shown "btn_collect" within 30
 wait 2
 shot build/shots/07-big-win.png
 tap "btn_collect"
-wait 5
+wait 6
 
 server "next window" machine=2 "value=free games"
 tap "SpinButton"
-wait 9
-shot build/shots/08-gate.png
-wait 8
-shot build/shots/09-free-games.png
-wait 30
-shot build/shots/10-after.png
+until log "bgm_freegame" within 30
+wait 6
+shot build/shots/08-free-games.png
+until log "bgm_basic" within 300
+until shown "SpinButton" within 30
+wait 6
+
+# A held button plays on by itself until it is pressed again.
+hold "SpinButton" 1.2
+wait 12
+until shown "AutoButton" within 20
+shot build/shots/09-auto.png
+tap "AutoButton"
+until shown "SpinButton" within 60
+wait 6
+
+# The next round fills the level.
+server account set={"experience":499}
+server "next window" machine=2 "value=loss"
+tap "SpinButton"
+until shown "btn_Collect" within 30
+wait 1
+shot build/shots/10-level-up.png
+tap "btn_Collect"
+wait 5
+
+key back
+until shown "LEAVE MACHINE?" within 5
+wait 1
+shot build/shots/11-leave.png
+tap "LEAVE"
+until shown "Machines" within 30
+wait 3
+drag "Machines" -300 0
+wait 1
+drag "Machines" -300 0
+wait 1
+tap "Slot37"
+until shown "SpinButton" within 60
+wait 2
+server "next window" machine=37 "value=win"
+tap "SpinButton"
+wait 6
+shot build/shots/12-neon.png
+tap "Home"
+until shown "Machines" within 30
+wait 4
+remember balance "MyInfo/Chips"
+shot build/shots/13-lobby.png
+key back
+until shown "SEE YOU SOON?" within 5
+wait 1
+tap "btn_exitgame"
+wait 1
+
+restart
+until shown "Machines" within 60
+wait 3
+expect "MyInfo/Chips" $balance
 quit

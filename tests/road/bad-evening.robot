@@ -1,0 +1,114 @@
+# Whatever goes wrong, the player sees what happened and can go on, and no coin is lost.
+
+# The title without a server.
+server fault "info_qa.json" status 503
+restart
+until shown "CONNECTION LOST" within 40
+wait 1
+shot build/shots/bad-title.png
+tap "RETRY"
+until shown "PLAY AS GUEST" within 60
+wait 1
+
+# A full disk: no machine fits.
+tap "PLAY AS GUEST"
+until shown "COLLECT" within 60
+wait 1
+tap "COLLECT"
+wait 5
+drag "Machines" -300 0
+wait 1
+device storage 1000
+tap "Slot2"
+until shown "STORAGE IS FULL" within 20
+wait 1
+shot build/shots/bad-storage.png
+tap "btn_HaveNoSpaceLobby"
+wait 2
+restart
+until shown "Machines" within 60
+wait 3
+expect "MyInfo/Chips" "1,000,000"
+drag "Machines" -300 0
+wait 1
+tap "Slot2"
+until shown "GOT IT" within 60
+tap "GOT IT"
+wait 1
+
+# Silence, a broken line and rubbish in answer to spins.
+server "next window" machine=2 "value=loss"
+server fault "slot_spin.php" garbage
+tap "SpinButton"
+until shown "RETRY" within 30
+wait 1
+shot build/shots/bad-spin.png
+tap "RETRY"
+wait 6
+expect "Credits" "992,500"
+server "next window" machine=2 "value=loss"
+server fault "slot_spin.php" timeout times=2
+tap "SpinButton"
+until shown "RETRY" within 70
+wait 1
+tap "RETRY"
+wait 6
+expect "Credits" "985,000"
+
+# Back to the lobby while its lists don't come.
+server fault "slot_list.php" status 500
+tap "Home"
+until shown "CONNECTION LOST" within 40
+wait 1
+shot build/shots/bad-loading.png
+tap "RETRY"
+until shown "Machines" within 60
+wait 3
+expect "MyInfo/Chips" "985,000"
+drag "Machines" -300 0
+wait 1
+
+# The network goes away for a while.
+device online no
+tap "Slot2"
+until shown "CONNECTION LOST" within 10
+wait 1
+tap "btn_ConnectionLost"
+device online yes
+wait 1
+
+# The session is lost in the middle of the evening, and then the server is under maintenance.
+server fault "slot_select.php" code -9999
+tap "Slot2"
+until shown "OK" within 30
+wait 1
+server maintenance value=1
+tap "OK"
+until log "ErrorServerCheck" within 60
+wait 1
+shot build/shots/bad-maintenance.png
+tap "OK"
+wait 3
+server maintenance value=0
+restart
+until shown "Machines" within 60
+wait 3
+
+# Another device takes the session over.
+server "sign in elsewhere"
+drag "Machines" -300 0
+wait 1
+tap "Slot2"
+until shown "OK" within 30
+wait 1
+shot build/shots/bad-elsewhere.png
+tap "OK"
+wait 3
+restart
+until shown "PLAY AS GUEST" within 60
+wait 1
+tap "PLAY AS GUEST"
+until shown "Machines" within 60
+wait 3
+expect "MyInfo/Chips" "985,000"
+quit
