@@ -1,0 +1,220 @@
+// How coins arrive: bursts, banner, celebrations, reward links; and what the outside hears of it.
+#include <gmock/gmock.h>
+
+#include "engine/Clock.h"
+#include "engine/Device.h"
+#include "engine/Json.h"
+#include "engine/Storage.h"
+
+#include "foundation/Config.h"
+#include "foundation/ContainerProcess.h"
+#include "foundation/ProcInput.h"
+#include "foundation/ProcUtil.h"
+#include "lobby/SocialNetwork.h"
+#include "rewards/AnalyticsManager.h"
+#include "rewards/AttributionSdk.h"
+#include "rewards/ProcBankroll.h"
+#include "rewards/ProcCoin.h"
+#include "rewards/ProcJackpotInfo.h"
+#include "rewards/ProcReward.h"
+#include "rewards/PushManager.h"
+#include "rewards/PushSdk.h"
+#include "shell/Lobby.h"
+#include "slot/WinType.h"
+
+namespace tessarine {
+namespace {
+
+class RewardTest : public LobbyTest {
+ protected:
+  RewardTest() { enter(); }
+  static int flying() { return info_obj::pn_dir->find("coin_show")->childCount(); }
+  // A button of the shown popup, as a tap tells it.
+  void tap(const char* name) {
+    ProcInput::nameButton = name;
+    game.frame();
+  }
+  void celebrate(WinType kind, std::uint64_t coins) {
+    gui().ActionWinPopupClose = tell();
+    show("wins", {kind, coins, 2.0f, {}});
+  }
+  int told = 0;
+  engine::Callback<> tell() {
+    return [this] { ++told; };
+  }
+};
+
+TEST_F(RewardTest, FourBurstsFlyAndTheFifthIsDropped) {
+  const int before = info_obj::pn_dir->find("coin_hide")->childCount();
+  for (int i = 0; i < 5; ++i) ProcCoin::Insert({0, 0, 0}, {-136, 601, 0});
+  EXPECT_EQ(flying(), 4) << "their effects; the coins leave one by one";
+  int most = 0;
+  for (int i = 0; i < 125; ++i) {
+    game.frame(0.016f);
+    most = std::max(most, flying());
+  }
+  EXPECT_GT(most, 40);
+  EXPECT_EQ(flying(), 4);
+  EXPECT_EQ(info_obj::pn_dir->find("coin_hide")->childCount(), before - 4) << "nothing is made in flight";
+}
+
+TEST_F(RewardTest, TheBannerComesStaysAndGoes) {
+  const auto banner = info_obj::pn_dir->find("bankroll");
+  const auto height = [&] { return banner->active() ? banner->find("bg")->position().y : 0; };
+  ProcBankroll::Start(3, false);
+  EXPECT_EQ(height(), 686);
+  game.run(0.5f);
+  EXPECT_EQ(height(), 594);
+  EXPECT_EQ(text(banner->find("bg/txt")), "50,000");
+  game.run(2.375f);
+  EXPECT_EQ(height(), 594);
+  game.run(0.625f);
+  EXPECT_EQ(height(), 0);
+}
+
+TEST_F(RewardTest, ACelebrationCountsUpAndLetsTheMachineGoOnOnce) {
+  celebrate(WinType::BigWin, 1'234'567);
+  game.run(0.5f);
+  const auto amount = ProcPopup::go_current->find("progressiveWin/top_object/prize_value/Text");
+  EXPECT_NE(text(amount), "1.234M");
+  tap("anywhere");
+  game.frame();
+  EXPECT_EQ(text(amount), "1.234M");
+  tap("collect");
+  tap("collect");
+  game.run(2);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(popup(), "");
+}
+
+TEST_F(RewardTest, ACelebrationEndsByItselfAfterTwentySeconds) {
+  celebrate(WinType::GrandJackpot, 1'234'567);
+  game.run(19);
+  EXPECT_EQ(text(ProcPopup::go_current->find("NameJackpot/top_object/prize_ui/Text")), "1,234,567");
+  EXPECT_EQ(told, 0);
+  game.run(4);
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(RewardTest, ABoosterDoublesTheShownWin) {
+  myInfo().item_2xbooster_count(3);
+  celebrate(WinType::BigWin, 1'000);
+  game.run(6);
+  const auto amount = ProcPopup::go_current->find("progressiveWin/top_object/prize_value/Text");
+  EXPECT_EQ(text(amount), "2.000K");
+}
+
+TEST_F(RewardTest, ALevelUpPaysOnceAndWaitsForThePlayerInTheLobby) {
+  info_game::lv_up_now = true;
+  info_game::lv_up_get_coin = 5'000;
+  show("UserLvUp");
+  game.run(30);
+  ASSERT_EQ(popup(), "UserLvUp");
+  EXPECT_EQ(text(ProcPopup::go_current->find("BG/area_reward_2ea/txt_coin")), "5,000");
+  tap("Collect");
+  tap("Collect");
+  game.run(3);
+  EXPECT_EQ(myInfo().Chip(), 55'000u);
+  EXPECT_EQ(popup(), "");
+  EXPECT_FALSE(info_game::lv_up_now);
+}
+
+TEST_F(RewardTest, LinksAreClaimedOneByOneInAQuietLobby) {
+  ProcReward::ReceiveEvent("facebook_share", "early", std::nullopt);  // before the queue starts
+  ProcReward::Init();
+  EXPECT_FALSE(engine::Settings::has(ProcReward::nameEventReward));
+  ProcReward::ReceiveEvent("facebook_share", "early", std::nullopt);
+  ProcReward::ReceiveEvent("facebook_share", "second", "3");
+  game.answer("link_reward.php", {R"({"EC":0,"RC":250,"LT":"facebook_share","LI":""})"});
+  game.run(0.75f);
+  EXPECT_EQ(game.countRequests("link_reward.php"), 0);
+  game.run(0.5f);
+  EXPECT_EQ(game.countRequests("link_reward.php"), 1);
+  game.run(3);
+  EXPECT_EQ(game.countRequests("link_reward.php"), 2);
+  EXPECT_EQ(myInfo().Chip(), 50'500u);
+  EXPECT_EQ(
+      ProcReward::MakeJsonData({"t", "x", "3"}),
+      R"({"host":"home","af_deeplink":"true","scheme":"vornslot","Type":"t","LinkToken":"x","Seq":"3"})");
+}
+
+TEST_F(RewardTest, ANotificationCountsWhenSeenOrOpened) {
+  const auto push = std::make_shared<LocalPush>();
+  PushSdk::set(push);
+  PushManager::Instance().Init();
+  ProcReward::Init();
+  const PushNotification reward{{{"Type", "push"}, {"LinkToken", "token"}}, false};
+  push->onReceived(reward);
+  EXPECT_EQ(ProcReward::GetEvent(), std::nullopt);
+  push->onOpened(reward);
+  EXPECT_THAT(ProcReward::GetEvent().value_or(""), testing::HasSubstr("token"));
+  push->onOpened({{{"Type", "push"}}, true});
+  EXPECT_EQ(ProcReward::GetEvent(), std::nullopt);
+}
+
+TEST_F(RewardTest, EventsKeepTheirOrderAndStayInTheHouseWhenTheyMust) {
+  const auto service = std::make_shared<LocalAttribution>();
+  AttributionSdk::set(service);
+  const auto entered = [&](UrlType server) {
+    service->events.clear();
+    Config::a().urlType = server;
+    AnalyticsManager::Instance().EnterSlot(2);
+    return service->events.empty() ? "" : service->events[0].first;
+  };
+  EXPECT_EQ(entered(UrlType::LOCAL_QA_LIVE), "");
+  EXPECT_EQ(entered(UrlType::AWS_BETA), "EnterSlot_Beta");
+  EXPECT_EQ(entered(UrlType::AWS_LIVE), "EnterSlot");
+  std::vector<std::string> names;
+  for (const auto& [name, value] : service->events[0].second) names.push_back(name);
+  EXPECT_THAT(names, testing::ElementsAre("SlotNum", "Level", "Coin", "Friend_Count", "RunPath"));
+}
+
+TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
+  const auto banner = info_obj::pn_infos->find("JackpotUser");
+  const auto win = [](const char* name) {
+    ProcJackpotInfo::Insert(0, "Maya", "Neon Nights", "f1", 101, 9'000, 37, name);
+  };
+  win("");
+  win("");
+  game.run(1.5f);
+  ASSERT_TRUE(banner->active());
+  EXPECT_EQ(text(banner->find("NickName/Jackpot")), "MAJOR JACKPOT");
+  tap("jackpotinfo");
+  game.run(0.75f);
+  EXPECT_FALSE(banner->active());
+  ProcPopup::Insert("DownloadError");
+  game.run(1);
+  press("btn_DownloadError");
+  game.run(3);
+  EXPECT_FALSE(banner->active()) << "the second one is forgotten";
+}
+
+TEST_F(RewardTest, ARestartLeavesNothingThatBlocksOrPaysLater) {
+  info_game::is_sharing = true;
+  info_game::lv_up_now = true;
+  info_game::lv_up_get_coin = 900;
+  ProcPopup::Insert("DownloadError");
+  ProcJackpotInfo::Restart();
+  EXPECT_EQ(*ProcMode::mode, Def::MODE_TITLE);
+  EXPECT_FALSE(ProcPopup::IsHavePopup());
+  EXPECT_FALSE(ProcReward::IsPopup());
+  EXPECT_EQ(*info_game::lv_up_get_coin, 0u);
+  EXPECT_TRUE(info_obj::pn_title->active());
+}
+
+TEST_F(RewardTest, FiveMinutesAwayEndTheGame) {
+  const auto comesBackAfter = [&](int seconds) {
+    ProcJackpotInfo::Pause();
+    engine::Clock::setUtc(engine::Clock::utcNow() + seconds);
+    ProcJackpotInfo::Resume();
+    return !engine::Device::quits();
+  };
+  EXPECT_TRUE(comesBackAfter(299));
+  engine::Clock::setUtc(engine::Clock::utcNow() + 1000);
+  ProcJackpotInfo::Resume();
+  EXPECT_FALSE(engine::Device::quits()) << "it has long been back";
+  EXPECT_FALSE(comesBackAfter(300));
+}
+
+}  // namespace
+}  // namespace tessarine

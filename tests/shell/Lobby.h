@@ -1,0 +1,72 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/Template.h"
+#include "engine/Ui.h"
+
+#include "Game.h"
+#include "foundation/DataManager.h"
+#include "foundation/Def.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "shell/GUIManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/SlotList.h"
+
+namespace tessarine {
+
+// The whole game in its lobby, as a player with 50,000 coins finds it who has no bonus waiting.
+class LobbyTest : public ::testing::Test {
+ protected:
+  LobbyTest() {
+    game.enter();
+    game.frame();
+    info_obj::pn_title->setActive(false);
+    gui().HideLoading();
+    myInfo().SpecialOffer = 3;
+    myInfo().StartCount = 4;
+    myInfo().DailySpinTime = Util::GetUnixEpochTime() + 100'000;
+    myInfo().Chip(50'000);
+    catalogue({{.disPlayX = 1, .disPlayY = 1, .opens = 1, .indexes = 2, .icons = 1}});
+  }
+
+  void enter(float seconds = 1.25f) {
+    ProcMode::SetMode(Def::MODE_LOBBY);
+    game.run(seconds);
+    game.clearLog();
+  }
+  static void catalogue(std::vector<SlotListInfo> machines) {
+    DataManager::Instance().slotList->m_listSlotInfo = std::move(machines);
+  }
+
+  static GUIManager& gui() { return GUIManager::Instance(); }
+  static std::string text(const engine::Ref<engine::Object>& object) {
+    return object ? object->get<engine::Text>()->text : "(no object)";
+  }
+  // Shows a popup whose template is shipped by the content server.
+  void show(const char* name, const engine::Arguments& arguments = {}) {
+    if (!popups) {
+      const std::filesystem::directory_iterator files("build/content/server/bundle/aos/ui");
+      for (const auto& file : files) popups = engine::Package::loadNow(file.path());
+    }
+    ProcPopup::obj_prefab = popups->prototype(name)->copy(*info_obj::pn_popup);
+    ProcPopup::FrontPopup(name, arguments);
+    game.frame();
+  }
+  // The small popup on the screen.
+  static std::string popup() { return ProcPopup::go_current ? ProcPopup::go_current->name() : ""; }
+  void press(const char* button) {  // of the popups under the panel
+    const auto found = info_obj::pn_popup->findDeep(button);
+    ASSERT_TRUE(found) << button;
+    found->get<engine::Button>()->click();
+    game.frame();
+  }
+
+  Game game;
+  std::shared_ptr<engine::Package> popups;
+};
+
+}  // namespace tessarine

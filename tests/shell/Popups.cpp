@@ -1,0 +1,215 @@
+// The queue of named popups, and what shows them.
+#include <gmock/gmock.h>
+
+#include "engine/Device.h"
+#include "engine/Input.h"
+#include "engine/Storage.h"
+
+#include "Lobby.h"
+#include "foundation/ProcInterrupt.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/CustomPopup.h"
+#include "shell/ProcCmmPopup.h"
+#include "shell/UIFadeInOut.h"
+#include "shell/UILoading.h"
+#include "shell/UIPopup.h"
+#include "slot/WinType.h"
+
+namespace tessarine {
+namespace {
+
+using engine::Arguments;
+
+class PopupTest : public LobbyTest {
+ protected:
+  PopupTest() { enter(); }
+  static std::vector<std::string> queue() {
+    std::vector<std::string> names;
+    for (const auto& request : *ProcPopup::lst) names.push_back(request.type);
+    return names;
+  }
+  void key(engine::Key key) {
+    engine::Input::feedKey(key, true);
+    game.frame();
+    engine::Input::feedKey(key, false);
+    game.frame();
+  }
+  int told = 0;
+  engine::Callback<> tell() {
+    return [this] { ++told; };
+  }
+};
+
+TEST_F(PopupTest, ANameWaitsOnceWithItsFirstArguments) {
+  info_game::is_sharing = true;  // something modal keeps the queue waiting
+  ProcPopup::Insert("InterruptPurchase", {std::uint64_t{1}});
+  ProcPopup::Insert("InterruptPurchase", {std::uint64_t{2}});
+  ProcPopup::InsertFront("DownloadError");
+  ProcPopup::InsertFrontAlways("InterruptPurchase", {std::uint64_t{3}});
+  game.run(1);
+  EXPECT_THAT(queue(), testing::ElementsAre("InterruptPurchase", "DownloadError", "InterruptPurchase"));
+  EXPECT_EQ(ProcPopup::lst->back().args.at(0).as<std::uint64_t>(), 1u);
+  EXPECT_EQ(popup(), "");
+}
+
+TEST_F(PopupTest, OffLineTheFirstRequestTellsThatTheConnectionIsLost) {
+  engine::Device::facts().online = false;
+  ProcPopup::Insert("Exit_Game");
+  ProcPopup::Insert("DownloadError");
+  EXPECT_THAT(queue(), testing::ElementsAre("ConnectionLost", "DownloadError"));
+}
+
+// A press while the popup still grows must neither stall the queue nor touch the next popup.
+TEST_F(PopupTest, APressDuringTheScaleInLeavesTheQueueUsable) {
+  ProcPopup::Insert("ConnectionLost");
+  ProcPopup::Insert("DownloadError");
+  while (popup().empty()) game.frame(0.02f);
+  game.frame(0.02f);
+  press("btn_ConnectionLost");
+  game.run(1);
+  EXPECT_EQ(popup(), "DownloadError");
+  press("btn_DownloadError");
+  EXPECT_FALSE(ProcReward::IsPopup());
+}
+
+TEST_F(PopupTest, WhatCannotOpenIsSettledAndTheNextOneComes) {
+  myInfo().return_chip = 700;
+  ProcPopup::Insert("WelcomeBack");  // comes later
+  ProcPopup::Insert("no such popup");
+  ProcPopup::Insert("InterruptPurchase", {std::string("??")});  // unfitting
+  ProcPopup::Insert("DownloadError");
+  game.run(1);
+  EXPECT_EQ(popup(), "DownloadError");
+  EXPECT_EQ(myInfo().Chip(), 50'700u);
+  EXPECT_EQ(myInfo().return_chip, 0);
+}
+
+TEST_F(PopupTest, AnInterruptPaysOnceHoweverOftenItIsPressed) {
+  ProcPopup::Insert("InterruptPurchase", {std::uint64_t{1234}});
+  game.run(1);
+  EXPECT_EQ(text(ProcPopup::go_current->find("value_coin")), "1,234");
+  press("btn_InterruptPurchase");
+  press("btn_InterruptPurchase");
+  game.run(4);
+  EXPECT_EQ(myInfo().Chip(), 51'234u);
+  EXPECT_EQ(popup(), "");
+}
+
+TEST_F(PopupTest, AHostedPopupClosesOnceAndThenRunsItsCallback) {
+  ProcPopup::Insert("Exit_Game");
+  game.run(1);
+  const auto hosted = gui().goPopup->getInChildren<CustomPopup>();
+  ASSERT_TRUE(hosted);
+  hosted->OnHidePopup(tell());
+  hosted->OnHidePopup(tell());
+  game.run(0.25f);
+  EXPECT_EQ(told, 0) << "the backdrop still fades";
+  game.run(0.5f);
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(gui().goPopup->active());
+}
+
+TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {
+  ProcPopup::Insert("Exit_Game");
+  while (!ProcReward::IsPopup()) game.frame(0.02f);
+  game.frame(0.02f);
+  gui().HideGUI();
+  game.run(1);
+  EXPECT_TRUE(ProcReward::IsPopup());
+}
+
+TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
+  ApplicationManager::Instance().IsEscapePush = false;
+  key(engine::Key::Back);
+  game.run(1);
+  EXPECT_FALSE(ProcReward::IsPopup());
+  ApplicationManager::Instance().IsEscapePush = true;
+  key(engine::Key::Back);
+  game.run(1);
+  EXPECT_TRUE(ProcReward::IsPopup());
+  key(engine::Key::Back);
+  game.run(1);
+  EXPECT_FALSE(ProcReward::IsPopup()) << "and once more closes the question";
+}
+
+TEST_F(PopupTest, WinAmountsOfJackpotsAreTheServersOwn) {
+  gui().ShowWinPopup(WinType::BigWin, 100, 250, {}, false);
+  EXPECT_EQ(gui().win_chip, 25'000u);
+  gui().ShowWinPopup(WinType::GrandJackpot, 100, 500, {}, false);
+  EXPECT_EQ(gui().win_chip, 500u);
+}
+
+TEST_F(PopupTest, ANoticeRunsTheCallbackOfItsFirstPress) {
+  ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", tell(), {});
+  EXPECT_TRUE(info_obj::pn_modal->find("PopupChoose/BG/txt_notice")->active());
+  ProcCmmPopup::ClickButton(1);
+  ProcCmmPopup::ClickButton(2);
+  game.run(0.25f);
+  EXPECT_EQ(told, 0);
+  // The next one ends the old close first, and stays.
+  ProcCmmPopup::Popupconfirm("A title", "And a text", "OK", tell());
+  EXPECT_EQ(told, 1);
+  game.run(1);
+  EXPECT_TRUE(info_obj::pn_modal->active());
+  ProcCmmPopup::ClickButton(0);
+  game.run(1);
+  EXPECT_EQ(told, 2);
+  EXPECT_FALSE(info_obj::pn_modal->active());
+}
+
+TEST_F(PopupTest, TheSystemPopupActsByItsKindOrAsItsCallerSays) {
+  gui().SimplePopup("Sure?", PopupType::POPUP_OKCANCEL, tell());
+  EXPECT_TRUE(gui().uiPopup->arrButton.at(0)->active());
+  gui().uiPopup->OnClickButton1();
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(gui().goModal->active()) << "closing is the action's own choice";
+  gui().uiPopup->OnClickButton1();
+  gui().SimplePopup("And now?", PopupType::POPUP_OK);  // while the first one fades out
+  game.run(1);
+  EXPECT_TRUE(gui().goModal->active());
+  EXPECT_FALSE(gui().uiPopup->arrButton.at(0)->active());
+  gui().uiPopup->OnClickButton1();
+  game.run(1);
+  EXPECT_FALSE(gui().goModal->active());
+}
+
+TEST_F(PopupTest, TheLoadingPercentageWaitsAtItsTarget) {
+  UILoading& loading = *gui().uiLoading;
+  loading.maxpercent(70);
+  gui().ShowLoadingpercent();
+  const auto wait = [&](int frames) {
+    for (int i = 0; i < frames; ++i) game.frame(0.03f);
+  };
+  wait(100);
+  EXPECT_EQ(loading.percent(), 70);
+  loading.maxpercent(100);
+  wait(32);
+  EXPECT_EQ(loading.percent(), 100);
+  EXPECT_FALSE(loading.LodingPercent->object().active());
+}
+
+TEST_F(PopupTest, TheFadeRunsItsActionAtItsDarkest) {
+  gui().FadeInOut(tell());
+  game.run(0.375f);
+  EXPECT_EQ(told, 0);
+  game.run(0.25f);
+  EXPECT_EQ(told, 1);
+  game.run(0.5f);
+  EXPECT_FALSE(gui().uiFadeInOut->object().active());
+}
+
+TEST(Plays, AreCountedByMachineAndSurviveADamagedEntry) {
+  Game game;
+  auto& app = ApplicationManager::Instance();
+  app.SaveSlotLike(905);
+  app.SaveSlotLike(901);
+  EXPECT_EQ(engine::Settings::text("slotlike"), "900=2,");
+  engine::Settings::set("slotlike", "3=1,x,7=99999999999999,12=,8=1,2=5,");
+  std::vector<std::string> order;
+  for (const auto& [machine, count] : app.GetSlotLike()) order.push_back(machine);
+  EXPECT_THAT(order, testing::ElementsAre("2", "3", "8"));
+}
+
+}  // namespace
+}  // namespace tessarine
