@@ -30,22 +30,10 @@ void ScaleRect::ModifyMesh(engine::Corners& corners) {
   for (auto* corner : {&upperLeft, &upperRight}) corner->position.x *= scale_top;
 }
 
-void SkewedImage::created() {
-  reshape({this, &SkewedImage::OnPopulateMesh});
-}
-void SkewedImage::OnPopulateMesh(engine::Corners& corners) {
-  const auto [x, y] = SkewVector;
-  const engine::Vec2 ways[] = {{-x, -y}, {-x, y}, {x, y}, {x, -y}};
-  for (std::size_t i = 0; i < corners.size(); ++i) corners[i].position = corners[i].position + ways[i];
-}
-
 static const engine::Class<ClickEvent, engine::Control> declaredClick("ClickEvent");
 static const engine::Class<ScaleRect> declaredScale("ScaleRect", [](auto& c) {
   c.field("scale_top", &ScaleRect::scale_top);
   c.field("scale_bottom", &ScaleRect::scale_bottom);
-});
-static const engine::Class<SkewedImage, engine::Image> declaredSkewed("SkewedImage", [](auto& c) {
-  c.field("SkewVector", &SkewedImage::SkewVector);
 });
 static const engine::Class<SwapSprite> declaredSwap("SwapSprite", [](auto& c) {
   c.field("sprite", &SwapSprite::sprite);

@@ -24,15 +24,6 @@ class ScaleRect : public engine::Component {
   float scale_top = 1, scale_bottom = 1;
 };
 
-// A picture whose edges lean.
-class SkewedImage : public engine::Image {
- public:
-  void OnPopulateMesh(engine::Corners& corners);
-  void created() override;
-
-  engine::Vec2 SkewVector;
-};
-
 // The pictures of a button's states, for whoever changes them.
 class SwapSprite : public engine::Component {
  public:

@@ -37,17 +37,10 @@ class WidgetTest : public ::testing::Test {
   engine::Ref<Object> object = Object::create("widget");
 };
 
-TEST_F(WidgetTest, PicturesLeanAndTaper) {
+TEST_F(WidgetTest, APictureTapers) {
   object->setSize({100, 60});
-  const auto skewed = object->add<SkewedImage>();
-  skewed->SkewVector = {10, 5};
-  EXPECT_THAT(corners(*skewed),
-              testing::ElementsAre(Vec2{-60, -35}, Vec2{40, -25}, Vec2{60, 35}, Vec2{-40, 25}));
-
-  const auto plain = Object::create("plain");
-  plain->setSize({100, 60});
-  const auto image = plain->add<engine::Image>();
-  const auto taper = plain->add<ScaleRect>();
+  const auto image = object->add<engine::Image>();
+  const auto taper = object->add<ScaleRect>();
   taper->scale_top = 0;
   taper->scale_bottom = 2;
   EXPECT_THAT(corners(*image),
