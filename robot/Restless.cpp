@@ -33,7 +33,7 @@ constexpr double kIdle = 900;     // seconds without a round, a popup or a new s
 constexpr double kExplains = 90;  // seconds for which a fault explains errors
 constexpr double kChecks = 60;    // seconds between two looks at the balance
 constexpr double kHour = 3600;
-constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than after its first hour
+constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than in its first hour
 constexpr std::size_t kRemembered = 50;
 
 class Restless {
@@ -201,9 +201,11 @@ class Restless {
   }
 
   bool isLean() {
-    if (time() - begin_ < kHour) return true;
     const std::int64_t used = Device::memoryUsed();
-    if (memory_ == 0) memory_ = used;
+    if (time() - begin_ < kHour) {
+      memory_ = std::max(memory_, used);
+      return true;
+    }
     return used < memory_ + kGrowth || fail("memory has grown from " + std::to_string(memory_ >> 20) +
                                             " to " + std::to_string(used >> 20) + " MB");
   }
@@ -242,7 +244,7 @@ class Restless {
   std::set<int> machines_;
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0;
-  std::int64_t memory_ = 0;  // after the first hour
+  std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
 };
 

@@ -35,8 +35,8 @@ bool takes(const Object& object, Vec2 world) {
   const Vec2 point = object.toLocal(world);
   const auto picture = object.get<Image>();
   const bool seen = picture && picture->enabled();
-  if (seen && picture->box().holds(point) && picture->alphaAt(point) >= picture->tapAlpha &&
-      picture->takesTaps) {
+  if (seen && picture->takesTaps && picture->box().holds(point) &&
+      (picture->tapAlpha <= 0 || picture->alphaAt(point) >= picture->tapAlpha)) {
     return true;
   }
   const auto control = object.get<Control>();

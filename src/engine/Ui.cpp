@@ -307,7 +307,8 @@ void ScrollView::hidden() {
 void ScrollView::wheeled(Vec2 notches) {
   if (!content || !content->parent()) return;
   const View now = view();
-  const Vec2 place = now.place - Vec2{notches.x, notches.y} * sensitivity;
+  if (!vertical) notches.x -= std::exchange(notches.y, 0);  // most mice turn one way only
+  const Vec2 place = now.place - notches * sensitivity;
   velocity_ = {};
   moveTo({std::clamp(place.x, now.low.x, now.high.x), std::clamp(place.y, now.low.y, now.high.y)});
 }

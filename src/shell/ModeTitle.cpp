@@ -285,7 +285,7 @@ void ModeTitle::ProcMultyQuery() {
     }
     const auto state = query.poll();
     if (state != ScreenQuery::Waiting) ProgressOn(i + 1);
-    if (state == ScreenQuery::Failed) ConnectionLost();
+    if (state == ScreenQuery::Failed && !GUIManager::Instance().IsShowPopup()) ConnectionLost();
   }
   if (counted < queries.list.size()) return;
   Debug::Log("MODE_QUERY_SUCCESS");

@@ -119,6 +119,16 @@ TEST_F(UiTest, TheTopMostIsHitAsItIsDrawn) {
   EXPECT_TRUE(Pointer::hits({60, 0}).empty());
 }
 
+TEST_F(UiTest, AWheelThatTurnsOneWayScrollsARow) {
+  const auto object = make("row", {}, {200, 100});
+  const auto view = object->add<ScrollView>();
+  view->horizontal = true;
+  view->vertical = false;
+  view->content = make("content", {}, {600, 100}, object);
+  view->wheeled({0, -2});
+  EXPECT_EQ(view->content->position().x, -60);
+}
+
 TEST_F(UiTest, APictureMayTakeTapsOnlyWhereItIsSeen) {
   const auto wheel = make("wheel", {}, {100, 100});
   std::vector<Pixel> halves(4, Color{1, 1, 1, 1});
