@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include <chrono>
+#include <malloc.h>
 #include <thread>
 
 #include "engine/Clock.h"
@@ -30,6 +31,8 @@ std::string ownFolder() {
 }  // namespace
 
 Engine::Engine(const Options& options) {
+  // Pictures and sounds are read through large buffers: what they leave goes back to the system at once.
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
   const bool hasFolder = !options.folder.empty() || options.window;
   if (hasFolder) Files::setFolder(options.folder.empty() ? ownFolder() : options.folder);
   if (options.window) Device::recognise();

@@ -30,9 +30,9 @@ std::vector<Pixel> pixelsOf(const SDL_Surface& surface) {
 }  // namespace
 
 struct Texture::Content {
-  std::string unread;  // a picture file whose pixels nobody has wanted yet
-  std::vector<Pixel> pixels;
-  Window::Picture seen;  // its form on the screen
+  std::string file;           // what the pixels can be read from again, until somebody writes on them
+  std::vector<Pixel> pixels;  // none while nobody wants them
+  Window::Picture seen;       // its form on the screen
 };
 
 Texture::Texture(int width, int height)
@@ -61,13 +61,13 @@ std::shared_ptr<Texture> Texture::fromBytes(std::string_view bytes) {
 
 std::shared_ptr<Texture> Texture::later(std::string png, int width, int height) {
   std::shared_ptr<Texture> texture(new Texture(width, height));
-  texture->content_->unread = std::move(png);
+  texture->content_->file = std::move(png);
   return texture;
 }
 
 const std::vector<Pixel>& Texture::pixels() const {
-  if (content_->unread.empty()) return content_->pixels;
-  const Surface surface = readImage(std::exchange(content_->unread, {}));
+  if (!content_->pixels.empty() || content_->file.empty()) return content_->pixels;
+  const Surface surface = readImage(content_->file);
   if (surface && surface->w == width_ && surface->h == height_) {
     content_->pixels = pixelsOf(*surface);
   } else {
@@ -85,6 +85,7 @@ Pixel Texture::at(int x, int y) const {
 
 void Texture::write(int x, int y, int width, int height, const Pixel* from) {
   pixels();
+  content_->file.clear();
   for (int row = 0; row < height; ++row) {
     std::copy_n(from + row * width, width, &content_->pixels[static_cast<std::size_t>(y + row) * width_ + x]);
   }
@@ -92,7 +93,10 @@ void Texture::write(int x, int y, int width, int height, const Pixel* from) {
 }
 
 SDL_Texture* Texture::onScreen() const {
-  return content_->seen.get(width_, height_, pixels());
+  if (SDL_Texture* shown = content_->seen.current()) return shown;
+  SDL_Texture* shown = content_->seen.get(width_, height_, pixels());
+  if (!content_->file.empty()) std::vector<Pixel>().swap(content_->pixels);
+  return shown;
 }
 
 std::string Texture::toPng() const {

@@ -237,6 +237,10 @@ void Window::Picture::changed(int x, int y, int width, int height) {
   bottom_ = first ? y + height : std::max(bottom_, y + height);
 }
 
+SDL_Texture* Window::Picture::current() const {
+  return drawerNumber_ == openDrawer && right_ <= left_ ? texture_ : nullptr;
+}
+
 SDL_Texture* Window::Picture::get(int width, int height, const std::vector<Pixel>& pixels) {
   if (!texture_ || drawerNumber_ != openDrawer) {
     drawerNumber_ = openDrawer;

@@ -27,6 +27,7 @@ class Window {
     Picture() = default;
     Picture(const Picture&) = delete;
     ~Picture();
+    SDL_Texture* current() const;  // none when it has yet to be brought there, or has changed
     SDL_Texture* get(int width, int height, const std::vector<Pixel>& pixels);
     void changed(int x, int y, int width, int height);
 

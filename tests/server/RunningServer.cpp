@@ -11,7 +11,7 @@
 
 #include "ServerProgram.h"
 
-RunningServer::RunningServer() {
+RunningServer::RunningServer(std::string content) : content_(std::move(content)) {
   std::string name = std::filesystem::temp_directory_path() / "server-XXXXXX";
   if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the server");
   folder_ = name;
@@ -32,7 +32,8 @@ void RunningServer::start() {
   process_ = fork();
   if (process_ == 0) {
     execl(SERVER_PROGRAM, SERVER_PROGRAM, "--source", SOURCE_FOLDER "/content", "--data", data.c_str(),
-          "--ready", ready.c_str(), "--seed", "7", "--with-parent", nullptr);
+          "--ready", ready.c_str(), "--seed", "7", "--with-parent", content_.empty() ? nullptr : "--content",
+          content_.c_str(), nullptr);
     _exit(127);
   }
   for (int i = 0; i < 1000 && !std::filesystem::exists(ready); ++i)

@@ -14,7 +14,7 @@ class RunningServer {
     std::string body;
   };
 
-  RunningServer();
+  explicit RunningServer(std::string content = {});  // a folder of files to ship
   ~RunningServer();
   void kill();  // at once, whatever it is doing
   void start();
@@ -34,6 +34,7 @@ class RunningServer {
   std::string certificateKey, accessKey;
 
  private:
+  std::string content_;
   std::filesystem::path folder_;
   pid_t process_ = 0;
   Json ready_;
