@@ -8,6 +8,8 @@
 #include "engine/Device.h"
 #include "engine/Input.h"
 
+#include "Rounds.h"
+
 using namespace engine;
 
 namespace {
@@ -70,6 +72,7 @@ class Player {
         {"wait", &Player::wait},   {"remember", &Player::remember}, {"server", &Player::server},
         {"shot", &Player::shot},   {"restart", &Player::restart},   {"list", &Player::list},
         {"drag", &Player::drag},   {"quit", &Player::quit},         {"device", &Player::device},
+        {"ways", &Player::ways},   {"rounds", &Player::rounds},
     };
     return table;
   }
@@ -174,6 +177,10 @@ class Player {
     }
   }
 
+  void rounds(const Words& words) {
+    playRounds(evening_, std::stoi(word(words, 1)), words.size() > 2 && words[2] == "offline");
+  }
+  void ways(const Words&) { playEveryWay(evening_); }
   void shot(const Words& words) { evening_.shot(word(words, 1)); }
   void list(const Words&) {
     for (const auto& target : evening_.targets()) {

@@ -1,0 +1,253 @@
+#include "Rounds.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+#include "engine/Input.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "rewards/ProcReward.h"
+#include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/Slot.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+#include "slot/UINumber.h"
+
+using namespace engine;
+using namespace tessarine;
+
+namespace {
+
+constexpr double kLongest = 900;  // seconds of a round: many free games, each with a win to count
+constexpr std::uint64_t kPlenty = 1'000'000'000;
+
+class Rounds {
+ public:
+  explicit Rounds(Evening& evening) : evening_(evening), read_(evening.log().size()) {}
+
+  void play(int count) {
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    const double from = evening_.time();
+    while (round_ < count) {
+      if (myInfo().Chip() < kPlenty / 10) fillPurse(kPlenty);
+      playOne(round_ % 3 == 2);
+    }
+    const double played = evening_.time() - from;
+    const std::chrono::duration<double> took = Clock::now() - start;
+    std::printf("S%03d: %d rounds, %d with free games, %d celebrations; %.0f s of play in %.1f s\n",
+                myInfo().SlotIndex, count, freeGames_, celebrations_, played, took.count());
+  }
+
+  void playEveryWay() {
+    fillPurse(kPlenty);
+    playOutcomes();
+    playBoosted();
+    holdSpace();
+    holdFinger();
+    playOutOfCoins();
+  }
+
+ private:
+  [[noreturn]] void fail(const std::string& why) const {
+    throw std::runtime_error("S" + std::to_string(myInfo().SlotIndex) + ", round " + std::to_string(round_) +
+                             ": " + why);
+  }
+  void expect(bool holds, const std::string& what) const {
+    if (!holds) fail("no " + what);
+  }
+
+  // ---- ways to play ----
+
+  void playOutcomes() {
+    for (const std::string outcome : {"loss", "win", "big win", "jackpot", "free games", "wheel"}) {
+      if (!arrange(outcome)) continue;
+      const int celebrations = celebrations_, freeGames = freeGames_, swings = swings_;
+      playOne(false);
+      if (outcome == "loss") expect(slotInfo().WinTotalPayout == 0, outcome);
+      if (outcome == "win") expect(slotInfo().WinTotalPayout > 0, outcome);
+      if (outcome == "big win") expect(celebrations_ > celebrations, outcome);
+      if (outcome == "jackpot") expect(celebrations_ + swings_ > celebrations + swings, outcome);
+      if (outcome == "free games") expect(freeGames_ > freeGames, outcome);
+      if (outcome == "wheel") expect(swings_ > swings, outcome);
+    }
+  }
+
+  void playBoosted() {
+    amend("boosters", 3);
+    for (const char* left : {"2 spins", "1 spin", ""}) {
+      arrange("win");
+      playOne(false);
+      const auto badge = evening_.textsOf("BoosterCount");
+      expect(badge == (*left ? std::vector<std::string>{left} : std::vector<std::string>{}),
+             std::string("badge \"") + left + "\"");
+    }
+  }
+
+  void holdSpace() {
+    postponeLevelUp();
+    Input::feedKey(Key::Space, true);
+    spinRapidly("space key");
+    Input::feedKey(Key::Space, false);
+    finish();
+  }
+
+  void holdFinger() {
+    constexpr Vec2 reels{0, 100};
+    postponeLevelUp();
+    Input::feedPointer(reels, true);
+    spinRapidly("finger on the reels");
+    Input::feedPointer(reels, false);
+    finish();
+  }
+
+  // Its celebration would end what a held finger does.
+  void postponeLevelUp() {
+    amend("experience", 0);
+    playOne(false);
+  }
+
+  void spinRapidly(const std::string& held) {
+    const int spins = spins_;
+    for (const double end = evening_.time() + 20; evening_.time() < end; frame()) arrangeNext("loss");
+    expect(spins_ >= spins + 5, "rapid spin by a held " + held);
+  }
+
+  void playOutOfCoins() {
+    postponeLevelUp();
+    const std::uint64_t bet = slotInfo().TotalBet;
+    fillPurse(4 * bet - 1);
+    const int spins = spins_;
+    arrange("loss");
+    expect(evening_.press("SpinButton", 1.2f), "spin button");
+    expect(slotInfo().IsAutoPlay, "auto-play");
+    while (slotInfo().IsAutoPlay) arrangeNext("loss"), frame();
+    finish();
+    expect(spins_ == spins + 3 && myInfo().Chip() == bet - 1, "end of auto-play one coin short");
+  }
+
+  // ---- the server ----
+
+  bool arrange(const std::string& outcome) {
+    try {
+      evening_.ask(Json::object({{"do", "next window"}, {"value", outcome}}));
+      return true;
+    } catch (const std::exception&) {  // the machine doesn't deal that
+      return false;
+    }
+  }
+  void arrangeNext(const std::string& outcome) {
+    if (arrangedFor_ != spins_) arrange(outcome);
+    arrangedFor_ = spins_;
+  }
+
+  void amend(const char* what, std::uint64_t value) {
+    evening_.ask(Json::object({{"do", "account"}, {"set", Json::object({{what, value}})}}));
+  }
+
+  void fillPurse(std::uint64_t coins) {
+    amend("balance", coins);
+    myInfo().Chip(coins);
+    info_obj::GetGoSlot()->uiNumber->ClassicSet();
+  }
+
+  // ---- a round ----
+
+  void playOne(bool stops) {
+    ++round_;
+    finish();
+    // A level-up that waits takes the first press.
+    for (const int spins = spins_; spins_ == spins; finish()) {
+      expect(evening_.press("SpinButton", 0.05f), "spin button");
+      frame();
+      if (!stops) continue;
+      for (int i = 0; i < 30; ++i) frame();
+      evening_.press("StopButton", 0.05f);
+    }
+  }
+
+  void finish() {
+    const double start = evening_.time();
+    double nextLook = start + 1;
+    bool hadFreeGames = false;
+    for (frame(); !rests(); frame()) {
+      hadFreeGames |= slotInfo().IsRemainFreeGames();
+      if (evening_.time() - start > kLongest) fail("does not end");
+      if (evening_.time() < nextLook) continue;
+      answer();
+      nextLook = evening_.time() + 1;
+    }
+    freeGames_ += hadFreeGames;
+    compare();
+  }
+
+  void frame() {
+    evening_.frame();
+    if (!evening_.running()) fail("the game has ended");
+    for (; read_ < evening_.log().size(); ++read_) {
+      const auto& line = evening_.log()[read_];
+      if (line.kind >= LogKind::Error) fail("logs " + line.text);
+    }
+    const bool turns = !slotInfo().IsStartSpin;
+    spins_ += turns && !turns_ && !slotInfo().IsRemainFreeGames();
+    turns_ = turns;
+  }
+
+  // What only the player can bring to an end.
+  void answer() {
+    if (const auto wheel = evening_.seen("Swipe")) {
+      ++swings_;
+      evening_.drag(*wheel, {0, -150});
+    }
+    if (!ProcReward::IsPopup() && !ProcPopup::is_process) return;
+    for (const std::string word : {"COLLECT", "NO THANKS", "GOT IT", "OK", "CLOSE", "Close"}) {
+      if (!evening_.seen(word) || !evening_.press(word, 0.05f)) continue;
+      celebrations_ += word == "COLLECT";
+      return;
+    }
+  }
+
+  static bool rests() {
+    const auto slot = info_obj::GetGoSlot();
+    const SlotInfo& info = slotInfo();
+    return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() && !slot->isWin &&
+           slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip() &&
+           !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
+  }
+
+  // The coins of a level-up come with its celebration, before the next round.
+  void compare() const {
+    std::uint64_t truth = myInfo().Chip();
+    if (ApplicationManager::Instance().isOnLine) {
+      truth =
+          static_cast<std::uint64_t>(evening_.ask(Json::object({{"do", "account"}})).at("balance").asLong()) -
+          *info_game::lv_up_get_coin - *info_game::vip_lv_up_get_coin;
+    }
+    std::string shown = info_obj::GetGoSlot()->uiNumber->textCredits->text;
+    std::erase(shown, ',');
+    if (shown != std::to_string(truth)) fail("shows " + shown + ", the truth is " + std::to_string(truth));
+  }
+
+  Evening& evening_;
+  std::size_t read_;  // log lines so far
+  bool turns_ = false;
+  int round_ = 0;
+  int spins_ = 0;  // that took a bet
+  int arrangedFor_ = -1, freeGames_ = 0, celebrations_ = 0, swings_ = 0;
+};
+
+}  // namespace
+
+void playRounds(Evening& evening, int count, bool offLine) {
+  ApplicationManager::Instance().isOnLine = !offLine;
+  Rounds(evening).play(count);
+  ApplicationManager::Instance().isOnLine = true;
+}
+
+void playEveryWay(Evening& evening) {
+  Rounds(evening).playEveryWay();
+}
