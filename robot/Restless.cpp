@@ -71,6 +71,10 @@ class Restless {
   }
 
   void misfortune() {
+    // One that has met no request must not come when nobody expects it.
+    if (time() - lastFault_ > kExplains / 2 && time() - lastFault_ < kExplains) {
+      order(Json::object({{"do", "no faults"}}));
+    }
     if (pick(60) == 0) {
       static const std::pair<const char*, int> faults[] = {{"timeout", 0}, {"drop", 0},     {"delay", 8},
                                                            {"garbage", 0}, {"status", 500}, {"status", 503},
@@ -85,12 +89,23 @@ class Restless {
       order(Json::object({{"do", pick(2) == 0 ? "sign in elsewhere" : "forget keys"}}));
       lastFault_ = time();
     }
-    if (pick(200) == 0) {
+    if (pick(500) == 0) {
       remember("off line for a while");
       Device::facts().online = false;
       lastFault_ = onlineAgain_ = time() + 5 + static_cast<double>(pick(20));
     }
     if (time() >= onlineAgain_) Device::facts().online = true;
+    if (pick(1500) == 0) {
+      remember("the disk is full");
+      Device::facts().freeStorage = 1000;  // until the game starts again
+    }
+    if (pick(300) == 0) {
+      static const char* const packages[] = {"s001", "s002", "s022", "s037", "popup"};
+      remember("an empty package");
+      order(Json::object(
+          {{"do", "fault"}, {"script", packages[pick(std::size(packages))]}, {"kind", "empty"}}));
+      lastFault_ = time();
+    }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
     if (pick(25) == 0) {
       static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
@@ -135,8 +150,11 @@ class Restless {
     evening_.play(static_cast<float>(pick(30)) / 10);
   }
 
-  // Now and then what he has tried least, so that he gets everywhere.
+  // Often the next round; now and then what he has tried least, so that he gets everywhere.
   Evening::Target choose(const std::vector<Evening::Target>& targets) {
+    const auto spin = std::find_if(targets.begin(), targets.end(),
+                                   [](const auto& target) { return target.object->name() == "SpinButton"; });
+    if (spin != targets.end() && pick(2) == 0) return *spin;
     if (pick(3) != 0) return targets[pick(targets.size())];
     return *std::min_element(targets.begin(), targets.end(), [&](const auto& a, const auto& b) {
       return taps_[a.object->path()] < taps_[b.object->path()];
@@ -185,7 +203,7 @@ class Restless {
   }
 
   bool isPaidRight() {
-    if (evening_.running() && *ProcMode::mode == Def::MODE_SLOT) machines_.insert(myInfo().SlotIndex);
+    if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
     if (!rests()) return true;
@@ -241,7 +259,7 @@ class Restless {
   std::vector<std::string> steps_;
   std::map<std::string, int> taps_;
   std::set<std::string> popups_;
-  std::set<int> machines_;
+  std::set<std::string> machines_;
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour

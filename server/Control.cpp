@@ -106,9 +106,10 @@ std::optional<Reply> Control::instead(const std::string& script) {
 }
 
 std::optional<Reply> Control::insteadOfFile(const std::string& path) {
-  const std::string name = path.substr(path.rfind('/') + 1);
+  const std::string file = path.substr(path.rfind('/') + 1), name = file.substr(0, file.rfind('_'));
   const auto fault = std::find_if(faults_.begin(), faults_.end(), [&](const Fault& fault) {
-    return ::instead.count(fault.kind) && !name.empty() && fault.script == name;
+    return ::instead.count(fault.kind) && !fault.script.empty() &&
+           (fault.script == file || fault.script == name);
   });
   if (fault == faults_.end()) return std::nullopt;
   const Reply reply = replyOf(*fault);

@@ -16,7 +16,7 @@ class Control {
 
   // A fault takes the place of an answer, or befalls it on its way back.
   std::optional<Reply> instead(const std::string& script);
-  std::optional<Reply> insteadOfFile(const std::string& path);  // only for faults that name the file
+  std::optional<Reply> insteadOfFile(const std::string& path);  // for faults that name it, or the package
   void befall(const std::string& script, Reply& reply);
 
  private:

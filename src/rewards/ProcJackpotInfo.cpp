@@ -104,6 +104,9 @@ void ProcJackpotInfo::ProcCheck() {
       } else if (ProcGameQuery::IsComplete(kScript)) {
         ProcGameNetwork::Process(kScript, ProcGameQuery::GetResult(kScript).value_or(""));
         SetModeCheck(MODE_CHECK_READY);
+      } else if (ProcGameQuery::IsTimeOut(kScript)) {  // else a server that stays silent would end the feed
+        ProcGameQuery::Cancel(kScript);
+        SetModeCheck(MODE_CHECK_READY);
       }
       break;
   }

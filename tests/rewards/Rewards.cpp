@@ -189,6 +189,11 @@ TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
   EXPECT_FALSE(banner->active()) << "the second one is forgotten";
 }
 
+TEST_F(RewardTest, TheFeedGoesOnAfterAQuestionWithoutAnswer) {
+  game.run(62);  // nobody answers: 20 seconds, 15 of patience, and again
+  EXPECT_EQ(game.countRequests("check_info.php"), 2);
+}
+
 TEST_F(RewardTest, ARestartLeavesNothingThatBlocksOrPaysLater) {
   info_game::is_sharing = true;
   info_game::lv_up_now = true;
