@@ -173,7 +173,10 @@ void UIButton::showOffer(bool specialOffer, int dealShop, bool tinted) {
     const auto player = info(Player);
     offerTime->color = player && player->interactable ? yellow : engine::Color{};
   }
-  offerTime->set(Util::GetDayTimeString(myInfo().IsPackageTime()));
+  const int left = myInfo().IsPackageTime();
+  if (left == offerLeft_) return;
+  offerLeft_ = left;
+  offerTime->set(Util::GetDayTimeString(left));
 }
 
 // ---- other layouts ----

@@ -60,6 +60,9 @@ class UIButton : public engine::Component {
   engine::Ref<engine::Button> spin(int index) const;
   // The offer with its countdown, or else the deal shop while it is open.
   void showOffer(bool specialOffer, int dealShop, bool tinted);
+
+ private:
+  int offerLeft_ = -1;  // seconds that offerTime shows
 };
 
 }  // namespace tessarine
