@@ -205,7 +205,7 @@ void ModeLobby::BonusAnimationReplay() {
 
 void ModeLobby::QueingPopup() {
   Debug::Log("original - " + std::to_string(myInfo().Chip()));
-  std::uint64_t held = 0;
+  held = 0;
   if (info_game::first_contact) {
     idx_group = myInfo().SpecialOffer < 3 ? 0 : 1;
     for (const char* type : {"welcome", "facebook", "starter", "vipupdate", "return"})
@@ -286,7 +286,7 @@ std::uint64_t ModeLobby::checkInterrupts() {
     }
     total += entry.value;
   }
-  if (total > myInfo().Chip()) return 0;  // they can't all be in the balance: ask again next time
+  if (held + total > myInfo().Chip()) return 0;  // they can't all be in the balance: ask again next time
   for (std::size_t kind = 0; kind < popups.size(); ++kind) {
     if (sums[kind] != 0) ProcPopup::Insert(popups[kind], {sums[kind]});
   }

@@ -58,7 +58,8 @@ class ModeLobby : public IContainerMode {
   std::uint64_t checkOffers(int group);
 
   float time_enter = 0;
-  int idx_group = 0;  // offers to try first at the next entry
+  std::uint64_t held = 0;  // coins that the popups of this entry will hand out
+  int idx_group = 0;       // offers to try first at the next entry
   bool is_ip_check = false;
   int type_collect = 0;  // the badge: 0 unknown, 1 collect, 2 idle
   engine::Ref<engine::Object> bonus_collect;

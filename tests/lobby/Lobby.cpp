@@ -107,6 +107,14 @@ TEST_F(LobbyScreen, StoredInterruptsOfOneKindShareAPopup) {
   EXPECT_THAT(queue(), testing::ElementsAre("InterruptPurchase"));
   EXPECT_EQ(ProcPopup::lst->front().args.at(0).as<std::uint64_t>(), 500u);
   EXPECT_EQ(myInfo().Chip(), 49'500u);
+
+  // More than the balance can hold waits for another time.
+  ProcPopup::ClearPopup();
+  info_game::first_contact = true;
+  myInfo().Welcome = 49'100;
+  ProcMode::SetMode(Def::MODE_LOBBY);
+  EXPECT_THAT(queue(), testing::ElementsAre("WelcomeBonus"));
+  EXPECT_EQ(myInfo().Chip(), 400u);
 }
 
 TEST_F(LobbyScreen, AnOfferComesAfterEnoughSpinsInAMachine) {
