@@ -261,6 +261,10 @@ void retryConnection() {
 
 }  // namespace
 
+bool PopupRow::isAwaited() const {
+  return settle == goOnAfterWin || settle == settleRecoup;
+}
+
 std::span<const PopupRow> PopupRow::all() {
   return table;
 }

@@ -22,6 +22,8 @@ struct PopupRow {
   Step open;    // throws when the arguments don't fit; none: this popup is not built yet
   Step settle;  // what is owed to the player or the machine when the popup can't open
 
+  bool isAwaited() const;  // a machine stands still until this popup is over
+
   static std::span<const PopupRow> all();
   static const PopupRow* find(std::string_view name);
 };

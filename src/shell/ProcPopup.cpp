@@ -56,6 +56,8 @@ void ProcPopup::Insert(const std::string& type, engine::Arguments args) {
         screen == Def::MODE_TITLE || screen == Def::MODE_LOAD_SLOT || screen == Def::MODE_LOAD_LOBBY;
     const std::string lost = isLoading ? "ConnectionLostRetry" : "ConnectionLost";
     if (startsAnew(lost)) lst->push_back({lost, {}, ++*numbers});
+    const PopupRow* row = PopupRow::find(type);
+    if (row && row->isAwaited()) row->settle(args);
     return;
   }
   if (startsAnew(type)) lst->push_back({type, std::move(args), ++*numbers});

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
@@ -80,6 +81,15 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
   }
   EXPECT_EQ(*Slot::JsonDataLine, 8);
   table->game.expectNoLog("Exception");
+}
+
+// The word of the lost connection takes the celebration's place.
+TEST_P(GateTest, GoesOnAfterABigWinThatNobodyCouldCelebrate) {
+  open({answer(100, lineWindow, 1), loss});
+  spin();
+  engine::Device::facts().online = false;
+  ASSERT_TRUE(rests());
+  EXPECT_TRUE(isPlayersTurn());
 }
 
 TEST_P(GateTest, PlaysThroughTheAnswersThatItsPackageHolds) {
