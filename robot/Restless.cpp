@@ -166,6 +166,8 @@ class Restless {
   bool read() {
     for (const auto& line : evening_.takeLog()) {
       const std::string& text = line.text;
+      if (text.find("slot_free_spin") != std::string::npos)
+        lastUseful_ = line.time;  // they play by themselves
       if (text.starts_with("front - ")) popups_.insert(text.substr(8));
       if (text.starts_with("front - ") || text.starts_with("set game mode") ||
           text.find("slot_spin") != std::string::npos) {
