@@ -1,17 +1,24 @@
 // A player's evening as the computer feels it: the real client and server, with every picture drawn.
 #include "robot/Evening.h"
 
+#include <SDL.h>
+#include <chrono>
 #include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <optional>
 
 #include "engine/Device.h"
 #include "engine/Draw.h"
+#include "engine/DrawList.h"
 #include "engine/Json.h"
+#include "engine/Window.h"
 
 #include "Measure.h"
 #include "server/RunningServer.h"
+
+using namespace engine;
 
 namespace {
 
@@ -50,6 +57,17 @@ class Player {
     tap("COLLECT");
     evening->play(5);
   }
+  void enterMachine() {
+    enterLobby();
+    evening->drag(*evening->seen("Machines"), {-300, 0});
+    evening->play(1);
+    tap("Slot2");
+    tap("GOT IT");
+  }
+  void spin() {  // loses, so that nothing comes between
+    evening->ask(engine::Json::object({{"do", "next window"}, {"machine", 2}, {"value", "loss"}}));
+    tap("SpinButton");
+  }
   // With everything on the graphics side that a look at the screen needs.
   double megabytes() {
     evening->shot(picture);
@@ -61,6 +79,53 @@ class Player {
  private:
   RunningServer server_{"build/content/server"};
   std::filesystem::path folder_;
+};
+
+// A frame of the machine as it was, given to the library by hand: the same corners, pictures and cuts.
+class Replay {
+ public:
+  explicit Replay(DrawList& shown) : list_(shown) {
+    for (const DrawList::Batch& batch : list_.batches) {
+      if (batch.texture && !textures_.count(batch.texture)) textures_[batch.texture] = copy(*batch.texture);
+    }
+  }
+  void show() {
+    SDL_RenderClear(drawer_);
+    for (const DrawList::Batch& batch : list_.batches) {
+      SDL_RenderSetClipRect(drawer_, nullptr);
+      if (batch.mask >= 0) {
+        const Box& box = list_.masks[batch.mask];
+        const SDL_FRect cut{360 + box.x * 100, 640 - (box.y + box.height) * 100, box.width * 100,
+                            box.height * 100};
+        const SDL_Rect clip{static_cast<int>(cut.x), static_cast<int>(cut.y), static_cast<int>(cut.w),
+                            static_cast<int>(cut.h)};
+        SDL_RenderSetClipRect(drawer_, &clip);
+      }
+      const Vertex* first = list_.vertices().data() + batch.firstVertex;
+      SDL_RenderGeometryRaw(drawer_, batch.texture ? textures_[batch.texture] : nullptr, &first->position.x,
+                            sizeof(Vertex), reinterpret_cast<const SDL_Color*>(&first->color), sizeof(Vertex),
+                            &first->uv.x, sizeof(Vertex), batch.vertexCount,
+                            list_.indexes().data() + batch.firstIndex, batch.indexCount, sizeof(int));
+    }
+    SDL_RenderSetClipRect(drawer_, nullptr);
+  }
+
+ private:
+  SDL_Texture* copy(const Texture& texture) {
+    const int width = texture.width(), height = texture.height();
+    std::vector<Pixel> pixels;
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) pixels.push_back(texture.at(x, y));
+    }
+    SDL_Texture* made =
+        SDL_CreateTexture(drawer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+    SDL_SetTextureBlendMode(made, SDL_BLENDMODE_BLEND);
+    SDL_UpdateTexture(made, nullptr, pixels.data(), width * 4);
+    return made;
+  }
+  DrawList& list_;
+  SDL_Renderer* drawer_ = Window::drawer();
+  std::map<const Texture*, SDL_Texture*> textures_;
 };
 
 double emptyMegabytes() {
@@ -91,12 +156,71 @@ MEASURE("memory of the lobby above an empty window, MB", 150) {
 MEASURE("memory of the machine S002 above an empty window, MB", 150) {
   const double empty = emptyMegabytes();
   Player player;
-  player.enterLobby();
-  player.evening->drag(*player.evening->seen("Machines"), {-300, 0});
-  player.evening->play(1);
-  player.tap("Slot2");
-  player.tap("GOT IT");
+  player.enterMachine();
   player.tap("SpinButton");
   player.evening->play(8);
   return player.megabytes() - empty;
+}
+
+MEASURE("a game second of S002, not drawn, ms", 10) {
+  Player player;
+  player.enterMachine();
+  double best = 1e9;
+  for (int round = 0; round < 10; ++round) {
+    const auto start = std::chrono::steady_clock::now();
+    const double from = player.evening->time();
+    player.spin();
+    player.evening->play(5);
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    best = std::min(best, took.count() / (player.evening->time() - from));
+  }
+  return best;
+}
+
+MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
+  setenv("LP_NUM_THREADS", "0", 1);  // one thread draws: other programs disturb it less
+  Player player;
+  player.enterMachine();
+  SDL_Renderer* drawer = Window::drawer();
+  SDL_Texture* target =
+      SDL_CreateTexture(drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, 720, 1280);
+  SDL_SetRenderTarget(drawer, target);
+  const auto wait = [&] {
+    const SDL_Rect corner{0, 0, 1, 1};
+    Pixel pixel;
+    SDL_RenderReadPixels(drawer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+  };
+  DrawList list, still;
+  const auto draw = [&](DrawList& into) {
+    player.evening->frame();
+    Renderer::collect(into);
+    Renderer::show(into, {0, 0, Canvas::size.x, Canvas::size.y});
+    wait();
+  };
+  player.spin();
+  player.evening->play(0.3f);
+  draw(still);
+  Replay replay(still);
+  const double found = ratio([&] { draw(list); },
+                             [&] {
+                               replay.show();
+                               wait();
+                             },
+                             60);
+  SDL_SetRenderTarget(drawer, nullptr);
+  return found;
+}
+
+// Of the folders that belong to one machine alone.
+MEASURE("lines of code a machine", 0) {
+  int lines = 0, machines = 0;
+  for (const auto& folder : std::filesystem::directory_iterator("src/machines")) {
+    if (!folder.path().filename().string().starts_with('S')) continue;
+    ++machines;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+      std::ifstream in(file.path());
+      lines += static_cast<int>(std::count(std::istreambuf_iterator<char>(in), {}, '\n'));
+    }
+  }
+  return static_cast<double>(lines) / machines;
 }

@@ -1,5 +1,3 @@
-#include <fstream>
-
 #include "engine/Class.h"
 #include "engine/Clock.h"
 #include "engine/Engine.h"
@@ -59,8 +57,5 @@ MEASURE("frame of 5,000 components that count a timer", 3) {
 MEASURE("memory of the empty scene in MB", 0) {
   Engine engine({});
   engine.frame(1 / 60.0f);
-  std::ifstream status("/proc/self/statm");
-  double total = 0, resident = 0;
-  status >> total >> resident;
-  return resident * 4096 / 1e6;
+  return residentMegabytes();
 }

@@ -1,6 +1,8 @@
 #include "Measure.h"
 
 #include <cstdio>
+#include <ctime>
+#include <fstream>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <vector>
@@ -15,12 +17,28 @@ Measure::Measure(std::string name, double limit, std::function<double()> take)
   all().push_back(this);
 }
 
-static bool holds(const Measure& measure) {
+double processorMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+double residentMegabytes() {
+  std::ifstream status("/proc/self/statm");
+  double total = 0, resident = 0;
+  status >> total >> resident;
+  return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+static bool holds(const Measure& measure) try {
   const double value = measure.take();
   const bool fails = measure.limit > 0 && !(value <= measure.limit);
   std::printf(measure.limit > 0 ? "%s, %.2f, %.2f%s\n" : "%s, %.2f\n", measure.name.c_str(), value,
               measure.limit, fails ? "  too much" : "");
   return !fails;
+} catch (const std::exception& failure) {
+  std::printf("%s, not measured: %s\n", measure.name.c_str(), failure.what());
+  return false;
 }
 
 // In a process of its own, so that none finds what another has left in memory.

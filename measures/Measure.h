@@ -45,6 +45,9 @@ void used(const T& value) {
   asm volatile("" : : "r,m"(value) : "memory");
 }
 
+double processorMilliseconds();  // of this process, since its start; what other programs do doesn't count
+double residentMegabytes();
+
 #define MEASURE_JOIN_(a, b) a##b
 #define MEASURE_JOIN(a, b) MEASURE_JOIN_(a, b)
 #define MEASURE(name, limit)                                                                       \

@@ -1,5 +1,3 @@
-#include <ctime>
-
 #include "engine/Engine.h"
 #include "engine/Template.h"
 #include "engine/Web.h"
@@ -10,13 +8,6 @@
 using namespace engine;
 
 namespace {
-
-// Of this process alone: what other programs do doesn't count.
-double processorMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 // The game before anybody answers.
 struct Title {

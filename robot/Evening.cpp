@@ -90,6 +90,17 @@ Evening::~Evening() {
 }
 
 void Evening::start() {
+  begin();
+  tessarine::launch(place_.settings);
+}
+
+void Evening::show(const std::string& scene) {
+  quit();
+  begin();
+  if (!Resources::enter(scene)) throw std::runtime_error("there is no scene \"" + scene + "\"");
+}
+
+void Evening::begin() {
   Engine::Options options;
   options.folder = place_.folder;
   options.resources = place_.resources;
@@ -116,7 +127,6 @@ void Evening::start() {
       note({{"what", "request"}, {"url", order.url}});
     }
   });
-  tessarine::launch(place_.settings);
 }
 
 void Evening::quit() {

@@ -27,6 +27,7 @@ class Evening {
   ~Evening();
 
   void start();  // the program begins; after quit() it begins again with the same files
+  void show(const std::string& scene);  // a built-in scene in place of the game
   void quit();
   bool running() const { return engine_ != nullptr; }
 
@@ -62,6 +63,7 @@ class Evening {
   std::vector<Line> takeLog() { return std::exchange(log_, {}); }
 
  private:
+  void begin();
   void note(engine::Json::Members members);
   void settle();                                                     // lets transfers end
   std::optional<engine::Vec2> placeOf(std::string_view name) const;  // where a finger would reach it

@@ -58,7 +58,7 @@ class Player {
   void play(const Words& words) {
     const auto command = commands().find(words[0]);
     if (command == commands().end()) throw Failure("there is no command \"" + words[0] + "\"");
-    static const std::set<std::string> always = {"quit", "restart", "wait", "server"};
+    static const std::set<std::string> always = {"quit", "restart", "wait", "server", "scene"};
     if (!always.contains(words[0]) && !evening_.running()) throw Failure("the game has ended");
     (this->*command->second)(words);
   }
@@ -72,7 +72,7 @@ class Player {
         {"wait", &Player::wait},   {"remember", &Player::remember}, {"server", &Player::server},
         {"shot", &Player::shot},   {"restart", &Player::restart},   {"list", &Player::list},
         {"drag", &Player::drag},   {"quit", &Player::quit},         {"device", &Player::device},
-        {"ways", &Player::ways},   {"rounds", &Player::rounds},
+        {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
     };
     return table;
   }
@@ -187,6 +187,7 @@ class Player {
       std::printf("%6.0f %6.0f  %s\n", target.position.x, target.position.y, target.object->path().c_str());
     }
   }
+  void scene(const Words& words) { evening_.show(word(words, 1)); }
   void restart(const Words&) {
     evening_.quit();
     evening_.start();

@@ -18,10 +18,13 @@
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
 //   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script
-//   rounds 100                               so many at the open machine, each checked; also: rounds 100
-//   offline ways                                     every way to play the open machine (Rounds.h) shot
-//   build/shots/s002.png                a picture of the screen list prints what a finger can reach restart
-//   the program ends and begins again quit
+//   rounds 100                               so many at the open machine, each checked; also: rounds 100 offline
+//   ways                                     every way to play the open machine (Rounds.h)
+//   shot build/shots/s002.png                a picture of the screen
+//   list                                     prints what a finger can reach
+//   scene demo/demo                          a built-in scene, in place of the game
+//   restart                                  the program ends and begins again
+//   quit
 //
 // Returns false, and says why with the line, when one does not hold.
 bool playScript(Evening& evening, const std::string& file);

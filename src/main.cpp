@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <string>
 
+#include "engine/Device.h"
 #include "engine/Engine.h"
 
 #include "foundation/Launch.h"
@@ -27,6 +28,7 @@ int main(int count, char** words) {
   }
   try {
     engine::Engine engine(options);
+    if (engine::Device::quits()) return 1;  // there is no display
     tessarine::launch(settings);
     engine.run();
   } catch (const std::exception& failure) {

@@ -8,6 +8,14 @@ stop() {
   exit 1
 }
 
+# A file as whoever calls a command names it, from where he stands.
+callers() {
+  case "$1" in
+    /*) printf '%s' "$1" ;;
+    *) [ "$OLDPWD" = "$PWD" ] && printf '%s' "$1" || printf '%s/%s' "$OLDPWD" "$1" ;;
+  esac
+}
+
 # Debian packages that are missing, in one go.
 install_packages() {
   local missing
@@ -27,18 +35,17 @@ install_packages() {
     >>build/install.log 2>&1 || stop "Installing failed (no network?): see build/install.log"
 }
 
-# build PRESET TARGET...
+# build PRESET TARGET...: tells only of work that there is.
 build() {
   local preset=$1 log=build/$1.log
   shift
-  mkdir -p build
+  mkdir -p build 2>/dev/null && [ -w build ] || stop "Can't write to $PWD/build: use a checkout of your own."
   if [ ! -f "build/$preset/build.ninja" ]; then
     cmake --preset "$preset" >"$log" 2>&1 || stop "Configuring failed: see $log"
   fi
-  if ! cmake --build "build/$preset" --target "$@" -- -n 2>/dev/null | tail -n 1 | grep -q 'no work to do'; then
-    say "build: $preset"
-  fi
-  cmake --build "build/$preset" --target "$@" >"$log" 2>&1 ||
+  cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" |
+    { grep -q -m 1 'Building\|Linking' && say "build: $preset"; cat >/dev/null; }
+  [ "${PIPESTATUS[0]}" = 0 ] ||
     { grep -m 20 -E 'error|FAILED' "$log" >&2; stop "Building failed: see $log"; }
 }
 
@@ -46,4 +53,32 @@ build() {
 pack_content() {
   build release pack server
   build/release/pack content build/content --server build/release/server || stop "Packing failed."
+}
+
+# start_servers FOLDER [OPTIONS]: on this machine, with their files in FOLDER; `settings` is then the
+# file that tells the game where they are.
+server="" settings=""
+start_servers() {
+  local data=$1/server ready=$1/server/ready.json address authority wait
+  shift
+  mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
+  rm -f "$ready"
+  build/release/server --content build/content/server --data "$data" --ready "$ready" --with-parent "$@" \
+    >"$data/log.txt" 2>&1 &
+  server=$!
+  for ((wait = 0; wait < 100; ++wait)); do
+    [ -s "$ready" ] && break
+    kill -0 $server 2>/dev/null || stop "The local server did not start: $(tail -n 1 "$data/log.txt")"
+    sleep 0.05
+  done
+  [ -s "$ready" ] || stop "The local server did not get ready within 5 s: see $data/log.txt"
+
+  address=http://127.0.0.1:$(grep -o '"http":[0-9]*' "$ready" | grep -o '[0-9]*')
+  authority=$(sed 's/.*"authority":"\([^"]*\)".*/\1/' "$ready")
+  settings=$data/settings.json
+  printf '{"game":"%s","content":"%s/","authority":"%s","urlType":1,"log":"on"}\n' \
+    "$address" "$address" "$authority" >"$settings"
+}
+end_servers() {
+  [ -z "$server" ] || { kill "$server" && wait "$server"; } 2>/dev/null
 }

@@ -92,8 +92,8 @@ class DrawList {
   [[gnu::always_inline]] static void put(Vertex& first, Vertex& second, Vec2 Vertex::*part, Four points) {
     const Halves halves = reinterpret_cast<Halves>(points);
     const long long a = halves[0], b = halves[1];
-    std::memcpy(&(first.*part), &a, sizeof a);
-    std::memcpy(&(second.*part), &b, sizeof b);
+    std::memcpy(static_cast<void*>(&(first.*part)), &a, sizeof a);
+    std::memcpy(static_cast<void*>(&(second.*part)), &b, sizeof b);
   }
   [[gnu::cold]] void begin(const Texture* texture);
   [[gnu::cold]] void grow(int vertexCount, int indexCount);

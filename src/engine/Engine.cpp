@@ -36,9 +36,12 @@ Engine::Engine(const Options& options) {
   const bool hasFolder = !options.folder.empty() || options.window;
   if (hasFolder) Files::setFolder(options.folder.empty() ? ownFolder() : options.folder);
   if (options.window) Device::recognise();
+  if (options.window && !Window::open(options.title)) {
+    Device::quit();
+    return;
+  }
   if (options.sound) SoundDevice::open();
   if (!options.resources.empty()) Resources::open(options.resources);
-  if (options.window && !Window::open(options.title)) Device::quit();
 }
 
 Engine::~Engine() {

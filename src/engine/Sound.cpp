@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <dlfcn.h>
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -206,7 +207,14 @@ void SoundChannel::setMuted(bool muted) {
   voice_->level();
 }
 
+static void sayNothing(const char*, int, const char*, int, const char*, ...) {}
+
 void SoundDevice::open() {
+  // The library below the library prints a page when there is no device: our one line is enough.
+  using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+  if (void* setHandler = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")) {
+    reinterpret_cast<int (*)(Handler)>(setHandler)(sayNothing);
+  }
   state->output = std::make_shared<Output>();
 }
 

@@ -3,7 +3,6 @@
 #include <fstream>
 #include <gmock/gmock.h>
 
-#include "engine/Animation.h"
 #include "engine/Draw.h"
 #include "engine/Engine.h"
 #include "engine/Json.h"
@@ -107,7 +106,7 @@ TEST_F(PackerTest, AMistakeIsOneLineAndNothingIsPacked) {
 }
 
 TEST_F(PackerTest, TheDemoIsPackedLoadedAndAlive) {
-  for (const char* part : {"art", "demo", "shared"}) {
+  for (const char* part : {"art", "demo", "shared", "sounds"}) {
     fs::copy(fs::path("content") / part, folder / "content" / part,
              fs::copy_options::recursive | fs::copy_options::overwrite_existing);
   }
@@ -120,18 +119,26 @@ TEST_F(PackerTest, TheDemoIsPackedLoadedAndAlive) {
   ASSERT_EQ(pack(), 0) << said;
 
   engine::Resources::open(folder / "out/resources.pack");
-  const auto canvas = engine::Object::create("Canvas2D");
-  canvas->add<engine::Canvas>();
-  const auto demo = engine::Resources::prototype("demo/demo")->copy(canvas.get());
-  const auto panel = demo->find("Panel");
-  EXPECT_EQ(panel->scale().x, 0) << "its default clip has begun";
-  for (int i = 0; i < 40; ++i) engine.frame(1 / 60.0f);
-  EXPECT_EQ(panel->scale().x, 1);
-  demo->find("Reel/bell")->get<engine::ClipPlayer>()->play("SymbolWin");
+  ASSERT_TRUE(engine::Resources::enter("demo/demo"));
+  const auto demo = engine::Scene::find("Demo");
+  const auto strip = demo->find("Reels/Window2/Column/Strip");
+  const auto credits = demo->find("Credits/Number")->get<engine::Text>();
+  const auto run = [&](float seconds) {
+    for (float time = 0; time < seconds; time += 1 / 60.0f) engine.frame(1 / 60.0f);
+  };
+  run(0.1f);
   demo->find("Spin")->get<engine::Button>()->click();
-  EXPECT_EQ(panel->scale().x, 0) << "the button plays it again";
-  for (int i = 0; i < 15; ++i) engine.frame(1 / 60.0f);
-  EXPECT_GT(demo->find("Reel/bell")->scale().x, 1.1f);
+  run(1);
+  const float place = strip->position().y;
+  run(0.1f);
+  EXPECT_NE(strip->position().y, place) << "the reel turns";
+  EXPECT_FALSE(demo->find("Win")->active());
+  run(1.2f);
+  EXPECT_NEAR(std::remainder(strip->position().y, 120), 0, 0.1f) << "and stops on a symbol";
+  EXPECT_TRUE(demo->find("Win")->active());
+  EXPECT_EQ(demo->find("Win")->scale().x, 1) << "the popup has opened";
+  run(1);
+  EXPECT_GT(credits->text, "10,000") << "the win was counted";
 }
 
 }  // namespace
