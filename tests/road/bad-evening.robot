@@ -56,6 +56,7 @@ wait 6
 expect "Credits" "985,000"
 
 # Back to the lobby while its lists don't come.
+until shown "Press Spin to Play" within 20
 server fault "slot_list.php" status 500
 tap "Home"
 until shown "CONNECTION LOST" within 40
