@@ -1,5 +1,5 @@
-// What the leak check needs to know of the software graphics driver: it keeps some settings for
-// good, and its libraries must stay loaded for the check to see that they are the driver's.
+// What the leak check needs to know of the software graphics driver and the font library: both keep some
+// settings for good, and the driver must stay loaded for the check to see whose they are.
 #if defined(__SANITIZE_ADDRESS__)
 extern "C" {
 int dlclose(void*) {
@@ -10,7 +10,8 @@ const char* __lsan_default_suppressions() {
          "leak:libEGL\n"
          "leak:libGL\n"
          "leak:libgallium\n"
-         "leak:libLLVM\n";
+         "leak:libLLVM\n"
+         "leak:libfontconfig\n";
 }
 const char* __asan_default_options() {
   return "print_suppressions=0";

@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "engine/Draw.h"
 #include "engine/Engine.h"
@@ -47,7 +48,7 @@ class PackerTest : public testing::Test {
     return found;
   }
 
-  const fs::path folder = fs::path(testing::TempDir()) / "packer_test";
+  const fs::path folder = fs::path(testing::TempDir()) / ("packer-" + std::to_string(getpid()));
   std::string said;
   engine::Engine engine{{}};
 };
