@@ -211,16 +211,18 @@ MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
   return found;
 }
 
-// Of the folders that belong to one machine alone.
-MEASURE("lines of code a machine", 0) {
-  int lines = 0, machines = 0;
-  for (const auto& folder : std::filesystem::directory_iterator("src/machines")) {
-    if (!folder.path().filename().string().starts_with('S')) continue;
-    ++machines;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-      std::ifstream in(file.path());
-      lines += static_cast<int>(std::count(std::istreambuf_iterator<char>(in), {}, '\n'));
-    }
+// Of the folder that belongs to the machine alone.
+static double linesOf(const char* machine) {
+  double lines = 0;
+  for (const auto& file : std::filesystem::directory_iterator(std::string("src/machines/") + machine)) {
+    std::ifstream in(file.path());
+    lines += static_cast<double>(std::count(std::istreambuf_iterator<char>(in), {}, '\n'));
   }
-  return static_cast<double>(lines) / machines;
+  return lines;
 }
+
+MEASURE("lines of code of S001", 0) { return linesOf("S001"); }
+MEASURE("lines of code of S002", 0) { return linesOf("S002"); }
+MEASURE("lines of code of S022", 0) { return linesOf("S022"); }
+MEASURE("lines of code of S037", 0) { return linesOf("S037"); }
+MEASURE("lines of code that S002 and S022 share", 0) { return linesOf("gate"); }
