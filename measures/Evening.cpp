@@ -3,7 +3,6 @@
 
 #include <SDL.h>
 #include <chrono>
-#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -141,9 +140,7 @@ MEASURE("processor time from the process's start into the lobby, s", 0) {
   Player player;
   player.tap("PLAY AS GUEST");
   player.tap("COLLECT");
-  timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  return processorMilliseconds() / 1e3;
 }
 
 MEASURE("memory of the lobby above an empty window, MB", 150) {
@@ -221,8 +218,18 @@ static double linesOf(const char* machine) {
   return lines;
 }
 
-MEASURE("lines of code of S001", 0) { return linesOf("S001"); }
-MEASURE("lines of code of S002", 0) { return linesOf("S002"); }
-MEASURE("lines of code of S022", 0) { return linesOf("S022"); }
-MEASURE("lines of code of S037", 0) { return linesOf("S037"); }
-MEASURE("lines of code that S002 and S022 share", 0) { return linesOf("gate"); }
+MEASURE("lines of code of S001", 0) {
+  return linesOf("S001");
+}
+MEASURE("lines of code of S002", 0) {
+  return linesOf("S002");
+}
+MEASURE("lines of code of S022", 0) {
+  return linesOf("S022");
+}
+MEASURE("lines of code of S037", 0) {
+  return linesOf("S037");
+}
+MEASURE("lines of code that S002 and S022 share", 0) {
+  return linesOf("gate");
+}

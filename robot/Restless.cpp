@@ -10,6 +10,7 @@
 #include "engine/Random.h"
 #include "engine/Ui.h"
 
+#include "Rounds.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
@@ -19,8 +20,6 @@
 #include "rewards/ProcReward.h"
 #include "shell/ProcPopup.h"
 #include "slot/Slot.h"
-#include "slot/SlotInfo.h"
-#include "slot/UIButton.h"
 #include "slot/UINumber.h"
 
 using namespace engine;
@@ -190,11 +189,8 @@ class Restless {
         info_game::lv_up_now || info_game::vip_lv_up_now || *info_game::lv_up_get_coin != 0) {
       return false;
     }
-    const auto slot = info_obj::GetGoSlot();
-    if (*ProcMode::mode == Def::MODE_LOBBY) return !slot;
-    return *ProcMode::mode == Def::MODE_SLOT && slot && slotInfo().IsStartSpin && !slotInfo().IsAutoPlay &&
-           !slotInfo().IsRemainFreeGames() && slot->uiButton->InteractableSpinButton() &&
-           myInfo().OldChip == myInfo().Chip();
+    if (*ProcMode::mode == Def::MODE_LOBBY) return !info_obj::GetGoSlot();
+    return *ProcMode::mode == Def::MODE_SLOT && machineRests();
   }
 
   static std::string shownBalance() {

@@ -174,7 +174,7 @@ class Rounds {
     const double start = evening_.time();
     double nextLook = start + 1;
     bool hadFreeGames = false;
-    for (frame(); !rests(); frame()) {
+    for (frame(); !machineRests(); frame()) {
       hadFreeGames |= slotInfo().IsRemainFreeGames();
       if (evening_.time() - start > kLongest) fail("does not end");
       if (evening_.time() < nextLook) continue;
@@ -211,14 +211,6 @@ class Rounds {
     }
   }
 
-  static bool rests() {
-    const auto slot = info_obj::GetGoSlot();
-    const SlotInfo& info = slotInfo();
-    return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() && !slot->isWin &&
-           slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip() &&
-           !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
-  }
-
   // The coins of a level-up come with its celebration, before the next round.
   void compare() const {
     std::uint64_t truth = myInfo().Chip();
@@ -241,6 +233,14 @@ class Rounds {
 };
 
 }  // namespace
+
+bool machineRests() {
+  const auto slot = info_obj::GetGoSlot();
+  const SlotInfo& info = slotInfo();
+  return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() && !slot->isWin &&
+         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip() &&
+         !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
+}
 
 void playRounds(Evening& evening, int count, bool offLine) {
   ApplicationManager::Instance().isOnLine = !offLine;

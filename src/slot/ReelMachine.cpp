@@ -76,10 +76,11 @@ void ReelMachine::CreateReelAndSymbol() {
   for (int col = 0; col < reelCols; ++col) {
     const auto reel = spawn(reelClone->object(), &object())->get<Reel>();
     reel->Init(*this, col, reelRows, reelStopIndexes[static_cast<std::size_t>(col)], &object());
+    const Column column = columnOf(*reel);
     for (int row = 0; row < reelRows + 2; ++row) {
-      const auto cell = spawn(symbolClone->object(), &reel->object())->get<Symbol>();
-      cell->Init(row, reelStrips(col, row), reel->stopIndexCount, GetSymbolPosition(col, row),
-                 &reel->object());
+      const auto cell = spawn(symbolClone->object(), column.holder.get())->get<Symbol>();
+      cell->Init(row, reelStrips(col, row), reel->stopIndexCount, {column.x, GetSymbolPosition(col, row).y},
+                 column.holder.get());
       reel->stopIndexCount = (reel->stopIndexCount + 1) % reelStripsLength;
       reel->AddSymbol(cell);
     }
@@ -87,6 +88,10 @@ void ReelMachine::CreateReelAndSymbol() {
     reels.push_back(reel);
   }
   object().setActive(true);
+}
+
+ReelMachine::Column ReelMachine::columnOf(Reel& reel) const {
+  return {&reel.object(), GetSymbolPosition(reel.index, 0).x};
 }
 
 // ---- drawn pay lines ----

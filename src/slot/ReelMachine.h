@@ -29,7 +29,7 @@ class ReelMachine : public MonoState {
   virtual void Init(Slot& slot, int index, int payLines);
   virtual void SetStartPosition();
   virtual void CreateReelDataArray();
-  virtual void CreateReelAndSymbol();
+  void CreateReelAndSymbol();
   virtual engine::Vec2 GetSymbolPosition(int col,
                                          int row) const;  // row 0 is the hidden cell below the window
 
@@ -116,6 +116,13 @@ class ReelMachine : public MonoState {
   std::shared_ptr<ReelSetInfo> reelSetInfo;
   int spinInfoIndex = 0;  // which of an answer's results this set shows; machines set it in Init
   SpinInfo& spinInfo() const;
+
+ protected:
+  struct Column {
+    engine::Ref<engine::Object> holder;  // of a reel's cells
+    float x;
+  };
+  virtual Column columnOf(Reel& reel) const;
 
  private:
   template <class F>

@@ -35,29 +35,11 @@ void TempReelMachine::SetStartPosition() {
   startPosition.x = -(cols * symbolSize.x + (cols - 1) * spacing.x - symbolSize.x) * 0.5f;
 }
 
-void TempReelMachine::CreateReelAndSymbol() {
-  object().setActive(false);
-  CreateReelDataArray();
-  RandomReelSymbols(0);
-  reels.clear();
-  lastReelIndex = reelCols - 1;
-  for (int col = 0; col < reelCols; ++col) {
-    const auto reel = spawn(reelClone->object(), &object())->get<Reel>();
-    reel->Init(*this, col, reelRows, reelStopIndexes[static_cast<std::size_t>(col)], &object());
-    const auto frame = reel->object().child(0);
-    frame->setPosition(GetSymbolPosition(col, 1));
-    const auto holder = frame->child(0);
-    for (int row = 0; row < reelRows + 2; ++row) {
-      const auto cell = spawn(symbolClone->object(), holder.get())->get<Symbol>();
-      cell->Init(row, reelStrips(col, row), reel->stopIndexCount, {0, GetSymbolPosition(col, row).y},
-                 holder.get());
-      cell->object().setAngle(0);
-      reel->stopIndexCount = (reel->stopIndexCount + 1) % reelStripsLength;
-      reel->AddSymbol(cell);
-    }
-    reels.push_back(reel);
-  }
-  object().setActive(true);
+// Each reel has a frame of its own, with a holder for its cells.
+ReelMachine::Column TempReelMachine::columnOf(Reel& reel) const {
+  const auto frame = reel.object().child(0);
+  frame->setPosition(GetSymbolPosition(reel.index, 1));
+  return {frame->child(0), 0};
 }
 
 void TempReelMachine::RandomReelSymbols(int) {

@@ -31,7 +31,6 @@ class TempReelMachine : public ReelMachine {
   void step() override;
   void Init(Slot& slot, int index, int payLines) override;
   void SetStartPosition() override;
-  void CreateReelAndSymbol() override;
   void RandomReelSymbols(int mode) override;
   void Spin() override;
   void SetForcedStopReels() override;
@@ -46,6 +45,9 @@ class TempReelMachine : public ReelMachine {
   engine::Ref<UINumber> uiNumber;
   engine::Ref<UIButton> uiButton;
   float PressstopDuration = 0.1f;
+
+ protected:
+  Column columnOf(Reel& reel) const override;
 };
 
 }  // namespace tessarine

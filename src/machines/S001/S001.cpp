@@ -85,12 +85,6 @@ void S001::OnClickSpinButton() {
   if (!GUIManager::Instance().IsShowPopup()) KitSlot::OnClickSpinButton();
 }
 
-void S001::spinStarts() {
-  SoundManager::Instance().Play("se_reelstart", false);
-  uiWinPopup->HideWinPopup();
-  uiInformation->CheckPressSpinToPlay(false, 1.5f);
-}
-
 void S001::spinReels() {
   uiInformation->GoodLuck();
   sign().Show(Sign::None);
@@ -101,14 +95,6 @@ void S001::spinReels() {
 void S001::spinFreeReels() {
   sign().Show(Sign::FreeSpin);
   reelMachine->OnClickSpinButton();
-}
-
-void S001::spinAsked() {
-  SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames() || !info.IsFreeGamesPlayBgm) return;
-  info.IsFreeGamesPlayBgm = false;
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_freegame.mp3", 0.6f, true);
 }
 
 // ---- celebrations, and back to the base game ----

@@ -32,10 +32,8 @@ class S001 : public KitSlot {
  protected:
   void startMusic() override;
   void initReelSets() override;
-  void spinStarts() override;
   void spinReels() override;
   void spinFreeReels() override;
-  void spinAsked() override;
   void showCelebration() override;
   void roundGoesOn() override;
 };

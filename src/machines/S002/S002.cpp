@@ -23,6 +23,7 @@ const GateData& S002::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.meterDigits = {21};
     round.winPlace = {0, -240};
+    round.freeMusicVolume = 0.4f;
 
     ReelSetData& set = gate.set;
     set.log = "S002SlotMachines";

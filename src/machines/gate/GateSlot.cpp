@@ -76,12 +76,6 @@ void GateSlot::play() {
 
 // ---- a spin ----
 
-void GateSlot::spinStarts() {
-  SoundManager::Instance().Play("se_reelstart", false);
-  uiWinPopup->HideWinPopup();
-  uiInformation->CheckPressSpinToPlay(false, 1.5f);
-}
-
 void GateSlot::spinReels() {
   uiInformation->GoodLuck();
   neonsignEffect->Show(Sign::None);
@@ -93,14 +87,6 @@ void GateSlot::spinFreeReels() {
   neonsignEffect->Show(Sign::FreeSpin);
   reelMachineBig->OnClickSpinButton();
   for (const auto& set : arrReelMachines) set->OnClickSpinButton();
-}
-
-void GateSlot::spinAsked() {
-  SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames() || !info.IsFreeGamesPlayBgm) return;
-  info.IsFreeGamesPlayBgm = false;
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_freegame.mp3", 0.4f, true);
 }
 
 void GateSlot::takeAnswer(IWebResponse& answer) {

@@ -56,10 +56,8 @@ class GateSlot : public KitSlot {
  protected:
   void play() override;
   void initReelSets() override;
-  void spinStarts() override;
   void spinReels() override;
   void spinFreeReels() override;
-  void spinAsked() override;
   void takeAnswer(IWebResponse& answer) override;
   void showCelebration() override;
   void roundGoesOn() override;

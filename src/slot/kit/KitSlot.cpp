@@ -197,7 +197,21 @@ void KitSlot::OnClickSpinButton() {
   }
   ask(*this, free ? round.freeSpin : round.spin, {this, &KitSlot::OnSpinResponseSuccess},
       {this, &KitSlot::OnSpinResponseError});
-  spinAsked();
+  startFreeMusic();  // off line the answer is already in
+}
+
+void KitSlot::spinStarts() {
+  SoundManager::Instance().Play("se_reelstart", false);
+  if (uiWinPopup) uiWinPopup->HideWinPopup();
+  uiInformation->CheckPressSpinToPlay(false, 1.5f);
+}
+
+void KitSlot::startFreeMusic() {
+  SlotInfo& info = slotInfo();
+  if (!info.IsRemainFreeGames() || !info.IsFreeGamesPlayBgm) return;
+  info.IsFreeGamesPlayBgm = false;
+  SoundManager::Instance().StopBGM();
+  SoundManager::Instance().PlayBGM("bgm_freegame.mp3", round.freeMusicVolume, true);
 }
 
 void KitSlot::spinReels() {

@@ -43,6 +43,7 @@ struct RoundData {
   float hold = 1;                        // seconds that the spin button is held for auto-play
   float delayAuto = 1, autoPlay = 0.3f;  // seconds before an automatic spin: after a popup, always
   float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
+  float freeMusicVolume = 0.6f;
 };
 
 // A machine's root as most machines have it: it takes the bet, starts the reels, asks, hands over the
@@ -87,10 +88,9 @@ class KitSlot : public Slot {
   virtual void startMusic() {}                    // of the base game
   virtual void initReelSets();                    // the main one
   virtual void initNumbers();                     // the bottom bar
-  virtual void spinStarts() {}                    // accepted, paid or free; before the reels turn
+  virtual void spinStarts();                      // accepted, paid or free; before the reels turn
   virtual void spinReels();                       // a paid spin
   virtual void spinFreeReels() {}                 // a free one
-  virtual void spinAsked() {}                     // the request is out; off line the answer is already in
   virtual void takeAnswer(IWebResponse& answer);  // hands it to the reel sets
   virtual void checkLevelUp();                    // after an answer in the base game
   virtual void showCelebration() {}               // on the sign, while the popup comes
@@ -105,6 +105,7 @@ class KitSlot : public Slot {
   void pressPrompt();      // "Press Spin to Play", in a moment
 
  private:
+  void startFreeMusic();
   void celebrateBigWin();
   void celebrateJackpot();
 };
