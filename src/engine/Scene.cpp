@@ -145,9 +145,8 @@ void Object::setParent(const Ref<Object>& newParent, bool keepPlace) {
   for (const Object* above = parent; above; above = above->parent_) {
     if (above == this) return Log::error("can't move " + path() + " into itself");
   }
-  const Affine before = world();
   const float angle = worldAngle();
-  const Vec3 place = worldPosition();
+  const Vec3 place = worldPosition(), size = worldScale();
   auto own = leaveParent();
   if (!own) return;
   parent_ = parent;
@@ -156,10 +155,9 @@ void Object::setParent(const Ref<Object>& newParent, bool keepPlace) {
     moved();
     setWorldAngle(angle);
     setWorldPosition(place);
-    const Affine above = parent ? parent->world() : Affine();
-    const float width = Vec2{above.a, above.b}.length(), height = Vec2{above.c, above.d}.length();
-    setScale({width == 0 ? 0 : Vec2{before.a, before.b}.length() / width,
-              height == 0 ? 0 : Vec2{before.c, before.d}.length() / height, scale_.z});
+    const Vec3 above = parent ? parent->worldScale() : Vec3{1, 1, 1};
+    setScale({above.x == 0 ? 0 : size.x / above.x, above.y == 0 ? 0 : size.y / above.y,
+              above.z == 0 ? 0 : size.z / above.z});
   }
   moved();
   refreshActive();
@@ -352,12 +350,7 @@ void Object::locate() const {
 }
 
 Vec3 Object::worldPosition() const {
-  const Affine& matrix = world();
-  float depth = 0;
-  for (const Object* object = this; object; object = object->parent_) {
-    depth = depth * object->scale_.z + object->position_.z;
-  }
-  return {matrix.x, matrix.y, depth};
+  return toWorld({});
 }
 
 void Object::setWorldPosition(Vec3 position) {
@@ -366,7 +359,9 @@ void Object::setWorldPosition(Vec3 position) {
 
 Vec3 Object::worldScale() const {
   const Affine& matrix = world();
-  return {Vec2{matrix.a, matrix.b}.length(), Vec2{matrix.c, matrix.d}.length(), scale_.z};
+  float deep = 1;
+  for (const Object* object = this; object; object = object->parent_) deep *= object->scale_.z;
+  return {Vec2{matrix.a, matrix.b}.length(), Vec2{matrix.c, matrix.d}.length(), deep};
 }
 
 float Object::worldAngle() const {
@@ -388,12 +383,17 @@ void Object::turnAbout(Vec2 worldPoint, float degrees) {
 
 Vec3 Object::toWorld(Vec3 point) const {
   const Vec2 place = world().point(point);
-  return {place.x, place.y, worldPosition().z + point.z * scale_.z};
+  float depth = point.z;
+  for (const Object* object = this; object; object = object->parent_) {
+    depth = depth * object->scale_.z + object->position_.z;
+  }
+  return {place.x, place.y, depth};
 }
 
 Vec3 Object::toLocal(Vec3 point) const {
   const Vec2 place = world().inverse().point(point);
-  return {place.x, place.y, scale_.z == 0 ? 0 : (point.z - worldPosition().z) / scale_.z};
+  const float deep = worldScale().z;
+  return {place.x, place.y, deep == 0 ? 0 : (point.z - worldPosition().z) / deep};
 }
 
 // ---- Object: rectangle ----

@@ -44,22 +44,25 @@ inline bool enter(const Object& object, Place& place, std::vector<Box>& masks) {
 }
 
 // Calls `visit` with every shown object. It stops the walk by returning false. The place is passed
-// in parts, which keeps it in registers; objects without children, nearly all, cost no call.
+// in parts, which keeps it in registers; objects without children, nearly all, cost no call. `deep` is
+// how much a unit of the children's z counts in the world: all z scales above them. With doubles the same
+// depth comes out the same, whichever way leads down to it.
 template <class Visit>
-bool walk(const Object& object, float depth, int layer, int mask, std::vector<Box>& masks, Visit& visit) {
+bool walk(const Object& object, double depth, double deep, int layer, int mask, std::vector<Box>& masks,
+          Visit& visit) {
   if (object.has(Role::Canvas) || object.has(Role::Mask)) {
-    Place place{depth, layer, mask};
+    Place place{static_cast<float>(depth), layer, mask};
     if (!enter(object, place, masks)) return true;
     layer = place.layer;
     mask = place.mask;
   }
-  if (!visit(object, Place{depth, layer, mask})) return false;
+  if (!visit(object, Place{static_cast<float>(depth), layer, mask})) return false;
   for (const auto& child : object.children()) {
     if (!child->active() || child->doomed()) continue;
-    const float below = depth * child->scale().z + child->position().z;
+    const double below = depth + child->position().z * deep;
     const bool simple = child->children().empty() && !child->has(Role::Canvas) && !child->has(Role::Mask);
-    if (!(simple ? visit(*child, Place{below, layer, mask})
-                 : walk(*child, below, layer, mask, masks, visit))) {
+    if (!(simple ? visit(*child, Place{static_cast<float>(below), layer, mask})
+                 : walk(*child, below, deep * child->scale().z, layer, mask, masks, visit))) {
       return false;
     }
   }
@@ -70,7 +73,7 @@ template <class Visit>
 bool walkScene(std::vector<Box>& masks, Visit&& visit) {
   for (const auto& top : Scene::tops()) {
     if (!top->active() || top->doomed()) continue;
-    if (!walk(*top, top->position().z, 0, -1, masks, visit)) return false;
+    if (!walk(*top, top->position().z, top->scale().z, 0, -1, masks, visit)) return false;
   }
   return true;
 }

@@ -77,6 +77,11 @@ TEST_F(DrawTest, APictureShowsPlacesOrderMasksAndFills) {
 
   box(red, {0, 300}, {100, 100});
   box(green, {20, 300}, {100, 100})->object().setZ(5);  // further away
+  // The white box lies further back: its z counts threefold.
+  const auto deep = make({-300, 300}, {});
+  deep->setScale({1, 1, 3});
+  box(white, {0, 0}, {40, 40}, deep)->object().setZ(2);
+  box(red, {-300, 300}, {40, 40})->object().setZ(5);
   const auto layer = box(blue, {-20, 300}, {100, 100});
   layer->object().toFirst();
   const auto canvas = layer->object().add<Canvas>();
@@ -123,8 +128,9 @@ TEST_F(DrawTest, APictureShowsPlacesOrderMasksAndFills) {
       {{-22, 100}, "black"},  // both masks
       {{100, 100}, "green"},  // after the masks
       {{-60, -100}, "white"}, {{-40, -100}, "black"}, {{30, -200}, "white"},
-      {{-30, -200}, "black"}, {{-98, -303}, "red"},   {{98, -397}, "white"},    // corners keep
+      {{-30, -200}, "black"}, {{-98, -303}, "red"},   {{98, -397}, "white"},  // corners keep
       {{0, -500}, "black"},   {{200, -500}, "black"}, {{250, 300}, "153,0,0"},
+      {{-300, 300}, "red"},
   };
   for (const auto& each : cases)
     EXPECT_EQ(name(*picture, each.place), each.color) << each.place.x << "," << each.place.y;

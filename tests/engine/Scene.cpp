@@ -220,6 +220,27 @@ TEST_F(SceneTest, PlacesFollowTheirParents) {
   EXPECT_EQ(parent->toLocal({1, 1}).x, 0) << "a flattened parent gives 0, never infinity";
 }
 
+TEST_F(SceneTest, DepthCountsTheScalesOfAllThatIsAbove) {
+  const auto top = Object::create("top"), middle = Object::create("middle", top.get());
+  const auto child = Object::create("child", middle.get());
+  top->setScale({1, 1, 0.5f});
+  top->setPosition({0, 0, 1});
+  middle->setScale({1, 1, 4});
+  middle->setPosition({0, 0, 6});
+  child->setScale({1, 1, 8});  // no matter for its own depth
+  child->setPosition({0, 0, 3});
+  EXPECT_EQ(child->worldPosition().z, 10);
+  EXPECT_EQ(child->toWorld({0, 0, 2}).z, 42);
+  EXPECT_EQ(child->toLocal({0, 0, 42}).z, 2);
+  child->setWorldPosition(child->worldPosition());
+  EXPECT_EQ(child->position().z, 3);
+  child->setParent(top.get(), true);
+  EXPECT_EQ(child->worldPosition().z, 10);
+  EXPECT_EQ(child->toWorld({0, 0, 2}).z, 42);
+  top->setScale({1, 1, 0});
+  EXPECT_EQ(child->toLocal({0, 0, 42}).z, 0);
+}
+
 TEST_F(SceneTest, AnchoredRectanglesFollowTheirParentsSize) {
   const auto parent = Object::create("parent");
   const auto corner = Object::create("corner", parent.get());
