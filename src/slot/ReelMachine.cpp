@@ -96,33 +96,33 @@ ReelMachine::Column ReelMachine::columnOf(Reel& reel) const {
 
 // ---- drawn pay lines ----
 
-// The lines lie in units of the world, yet move with the set. They come after its cells, and so above them.
+// The lines lie in units of the world, in depth too, yet move with the set.
 template <class F>
-void ReelMachine::makePool(F&& draw) {
+void ReelMachine::makePool(float z, F&& draw) {
   const auto made = ProcUtil::GetLobbyObject("PayLinesPool")->copy();
   made->setScale(1);
-  made->setPosition({0, 0, 0});
+  made->setPosition({0, 0, z});
   payLinesPool = made->get<PayLinesPool>();
   draw(*payLinesPool);
   made->setParent(&object(), true);
 }
 
-void ReelMachine::CreatePayLinesPool(float margin, float, float lineHeight) {
-  makePool([&](PayLinesPool& pool) {
+void ReelMachine::CreatePayLinesPool(float margin, float z, float lineHeight) {
+  makePool(z, [&](PayLinesPool& pool) {
     pool.Init(slotInfo().PayLines, lineHeight);
     pool.DrawPayLines(reels, *PayTable::payLines, margin);
   });
 }
 
-void ReelMachine::CreateOneColorPayLinesPool(engine::Color color, float margin, float, float lineHeight) {
-  makePool([&](PayLinesPool& pool) {
+void ReelMachine::CreateOneColorPayLinesPool(engine::Color color, float margin, float z, float lineHeight) {
+  makePool(z, [&](PayLinesPool& pool) {
     pool.OneColorInit(slotInfo().PayLines, color, lineHeight);
     pool.DrawPayLines(reels, *PayTable::payLines, margin);
   });
 }
 
 void ReelMachine::CreatePayLinesPool(engine::Color color, float margin, float z, float lineHeight) {
-  makePool([&](PayLinesPool& pool) {
+  makePool(z, [&](PayLinesPool& pool) {
     pool.Init(slotInfo().PayLines, color, lineHeight);
     pool.DrawPayLines2(z, reels, *PayTable::payLines, margin);
   });

@@ -126,7 +126,7 @@ class ReelMachine : public MonoState {
 
  private:
   template <class F>
-  void makePool(F&& draw);
+  void makePool(float z, F&& draw);
   template <class F>
   void eachWindowCell(F&& visit) const;
 

@@ -12,6 +12,7 @@
 #include "machines/gate/GateSlot.h"
 #include "protocol/IWebResponse.h"
 #include "shell/GUIManager.h"
+#include "slot/PayLinesPool.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/UINormalWin.h"
@@ -138,6 +139,20 @@ TEST_P(GateTest, ShowsAWinThatTheClientFindsNoLineFor) {
   EXPECT_TRUE(table->until([&] { return root->isWin; }, 1));
   EXPECT_TRUE(isPlayersTurn());
   EXPECT_EQ(table->text("SingleLineText/Text"), "YOU WON! 1,400");
+}
+
+TEST_P(GateTest, DrawsWinningLinesInFrontOfTheCells) {
+  open({});
+  std::vector<ReelMachine*> sets{main.get()};
+  for (const auto& side : root->arrReelMachines) {
+    side->CreatePayLines();
+    sets.push_back(side.get());
+  }
+  for (const ReelMachine* set : sets) {
+    const float depth = set->payLinesPool->object().worldPosition().z;
+    EXPECT_NEAR(depth, 2, 1e-4) << "behind the gate and all else that comes before the reels";
+    EXPECT_LT(depth, set->reels.front()->GetStopSymbol(0)->object().worldPosition().z);
+  }
 }
 
 TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {

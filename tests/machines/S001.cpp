@@ -1,5 +1,6 @@
 #include "machines/S001/S001.h"
 
+#include <algorithm>
 #include <cmath>
 #include <gmock/gmock.h>
 
@@ -15,6 +16,8 @@
 #include "machines/S001/S001WheelMachine.h"
 #include "protocol/IWebResponse.h"
 #include "shell/GUIManager.h"
+#include "slot/DrawMeshLine.h"
+#include "slot/PayLinesPool.h"
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
 
@@ -90,6 +93,20 @@ TEST_F(S001Test, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
   EXPECT_FALSE(table->part("FreeSpins")->active());
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
+}
+
+TEST_F(S001Test, CelebratesABigWinWithoutItsLines) {
+  open({answer(100, lineWindow, 1), loss});
+  const auto isDrawn = [lines = root->reelMachine->payLinesPool] {
+    return std::any_of(lines->lineList.begin(), lines->lineList.end(),
+                       [](const auto& line) { return line->object().activeInScene(); });
+  };
+  spin();
+  ASSERT_TRUE(table->until(isDrawn));
+  ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
+  EXPECT_FALSE(isDrawn());
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_TRUE(table->until(isDrawn));
 }
 
 TEST_F(S001Test, CelebratesABigTotalOnce) {

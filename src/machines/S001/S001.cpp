@@ -100,6 +100,7 @@ void S001::spinFreeReels() {
 // ---- celebrations, and back to the base game ----
 
 void S001::showCelebration() {
+  reelMachine->PaylineReset();
   uiInformation->Congratulations(0);
   sign().Show(Sign::BigWin);
 }
