@@ -36,7 +36,7 @@ void fire(const std::vector<Callback<A...>>& listeners, std::type_identity_t<A>.
 
 void fire(const std::vector<Handler>& handlers, const std::vector<Callback<const PointerEvent&>>& listeners,
           const PointerEvent& event) {
-  if (!handlers.empty()) fire(handlers);
+  if (!handlers.empty()) fire(handlers, event);
   if (!listeners.empty()) fire<const PointerEvent&>(listeners, event);
 }
 
@@ -347,7 +347,7 @@ void ScrollView::step() {
     bar->value = clamp01(along(at, axis));
   }
   if (std::exchange(settled_, true) && at != reported_) {
-    fire(onScroll);
+    fire(onScroll, at);
     scrolled(at);
   }
   reported_ = at;

@@ -208,6 +208,8 @@ static const engine::Class<UIList> declared("UIList", [](auto& c) {
   c.field("_fitItemToViewport", &UIList::_fitItemToViewport);
   c.field("_centerOnItem", &UIList::_centerOnItem);
   c.field("_changeItemDragFactor", &UIList::_changeItemDragFactor);
+  c.method("OnDragBegin", &UIList::OnDragBegin);
+  c.method("OnDragEnd", &UIList::OnDragEnd);
 });
 
 }  // namespace tessarine

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Class.h"
 #include "engine/Engine.h"
 #include "engine/Input.h"
 
@@ -117,6 +118,33 @@ TEST_F(UiTest, TheTopMostIsHitAsItIsDrawn) {
   EXPECT_EQ(Pointer::hits({}).front(), second) << "in a higher layer";
   EXPECT_EQ(Pointer::hits({}).size(), 2u);
   EXPECT_TRUE(Pointer::hits({60, 0}).empty());
+}
+
+class Receiver : public Component {
+ public:
+  void Scrolled(Vec2 position) { last = position; }
+  void Dragged(const PointerEvent& event) { last = event.position; }
+  Vec2 last;
+};
+const Class<Receiver> declaredReceiver("Receiver", [](auto& c) {
+  c.method("Scrolled", &Receiver::Scrolled);
+  c.method("Dragged", &Receiver::Dragged);
+});
+
+TEST_F(UiTest, ATemplatesHandlersHearWhereTheListAndTheFingerAre) {
+  const auto receiver = top->add<Receiver>();
+  const auto object = make("list", {}, {200, 400});
+  const auto view = object->add<ScrollView>();
+  view->content = make("content", {}, {200, 800}, object);
+  view->onScroll = {{.target = receiver, .method = "Scrolled"}};
+  frame();
+  view->setPosition({0, 0.25f});
+  frame();
+  EXPECT_EQ(receiver->last.y, 0.25f);
+  view->onScroll.clear();
+  view->onDrag = {{.target = receiver, .method = "Dragged"}};
+  drag({0, 0}, {30, 60});
+  EXPECT_EQ(receiver->last, (Vec2{30, 60}));
 }
 
 TEST_F(UiTest, AWheelThatTurnsOneWayScrollsARow) {

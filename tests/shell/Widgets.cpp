@@ -6,6 +6,7 @@
 #include "engine/Class.h"
 #include "engine/Device.h"
 #include "engine/DrawList.h"
+#include "engine/Input.h"
 
 #include "Game.h"
 #include "foundation/MyInfo.h"
@@ -66,17 +67,21 @@ TEST_F(WidgetTest, TheMeterWarnsOfSlowFrames) {
 class Entry : public UIListItemBase {};
 const engine::Class<Entry, UIListItemBase> declaredEntry("Entry");
 
-TEST_F(WidgetTest, ARecyclingListShowsEveryEntryWithFewItems) {
-  object->setSize({300, 400});
-  const auto content = Object::create("Content", object);
-  const auto scroll = object->add<engine::ScrollView>();
-  scroll->content = content;
-  const auto item = Object::create("Item")->add<Entry>();
-  item->object().setSize({300, 100});
-  const auto list = object->add<UIList>();
-  list->_scrollRect = scroll;
-  list->_viewport = object;
-  list->_content = content;
+class ListTest : public WidgetTest {
+ protected:
+  ListTest() : scroll(object->add<engine::ScrollView>()), list(object->add<UIList>()) {
+    object->setSize({300, 400});
+    scroll->content = list->_content = Object::create("Content", object);
+    list->_scrollRect = scroll;
+    list->_viewport = object;
+    item->object().setSize({300, 100});
+  }
+  engine::Ref<engine::ScrollView> scroll;
+  engine::Ref<UIList> list;
+  engine::Ref<Entry> item = Object::create("Item")->add<Entry>();
+};
+
+TEST_F(ListTest, ShowsEveryEntryWithFewItems) {
   std::map<Object*, int> shown;
   list->onItemLoaded = [&](UIListItemBase& entry) { shown[&entry.object()] = entry.Index; };
   list->Create(50, item);
@@ -94,6 +99,30 @@ TEST_F(WidgetTest, ARecyclingListShowsEveryEntryWithFewItems) {
   for (const auto& entry : list->_itemsList) EXPECT_EQ(shown[&entry->object()], entry->Index);
   scrollTo(1);
   EXPECT_EQ(first(), 0);
+}
+
+TEST_F(ListTest, ADragTurnsOnePageAndAShortOneNone) {
+  const auto canvas = Object::create("Canvas2D");
+  canvas->add<engine::Canvas>();
+  object->setParent(canvas);
+  scroll->onBeginDrag = {{.target = list, .method = "OnDragBegin"}};
+  scroll->onEndDrag = {{.target = list, .method = "OnDragEnd"}};
+  list->_centerOnItem = list->_fitItemToViewport = true;
+  list->Create(3, item);
+  const auto pageAfter = [&](float way) {
+    for (int i = 0; i <= 4; ++i) {
+      engine::Input::feedPointer({0, way * static_cast<float>(i) / 4}, true);
+      game.frame();
+    }
+    engine::Input::feedPointer({0, way}, false);
+    game.frame();
+    return list->_content->anchoredPosition().y / 400;
+  };
+  EXPECT_EQ(pageAfter(150), 1);
+  EXPECT_EQ(pageAfter(60), 1);
+  EXPECT_EQ(pageAfter(150), 2);
+  EXPECT_EQ(pageAfter(150), 2) << "the last one";
+  EXPECT_EQ(pageAfter(-150), 1);
 }
 
 TEST_F(WidgetTest, APooledGridFollowsTheLengthOfItsList) {
