@@ -68,15 +68,20 @@ void UILobby::CreateSlot(bool highRoller) {
     const int icon = machines.GetIcons(i);
     if ((machine >= 901 && machine <= 908) || machines.GetOpens(i) == -2) continue;
     if (icon < SlotList::icon1x1 || icon > SlotList::icon2x1) continue;
+    static constexpr const char* templates[] = {"Slot1X1", "Slot1X2", "Slot2X1"};
+    const bool isAd = machine >= UISlot::MAX_GAMEINDEX && icon == SlotList::icon1x1;
+    const std::string name = isAd ? "SlotAd" : templates[icon - 1];
+    const auto prefab = ProcUtil::GetLobbyObject(name);
+    if (!prefab) {
+      Debug::LogError(fmt::format("there is no template {} for machine {}", name, machine));
+      continue;
+    }
     const bool isTall = icon == SlotList::icon1x2;
     if (isTall) {
       column = nullptr;
     } else if (!column) {
       column = block->copy(tfContent.get());
     }
-    static constexpr const char* templates[] = {"Slot1X1", "Slot1X2", "Slot2X1"};
-    const auto prefab =
-        ProcUtil::GetLobbyObject(machine >= UISlot::MAX_GAMEINDEX ? "SlotAd" : templates[icon - 1]);
     const auto tile = prefab->copy(tfContent.get())->get<UISlot>();
     tile->Init(isTall ? *tfContent : *column, i, machines.GetDisPlayY(i), icon, RunPath::Lobby,
                icon == SlotList::icon2x1);

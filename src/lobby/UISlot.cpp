@@ -257,7 +257,7 @@ void UISlot::OnClickButton() {
   if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();
   Debug::Log("UISlot.OnClickButton():: ...");
   SoundManager::Instance().PlayLocal("se_button", false);
-  if (number > MAX_GAMEINDEX) return OnClickBanner(number);
+  if (number >= MAX_GAMEINDEX) return OnClickBanner(number);
   if (!isOpen) return;
   switch (m_iSlotBannerState) {
     case MODE_DELETE:

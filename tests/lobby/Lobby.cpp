@@ -47,6 +47,19 @@ TEST_F(LobbyScreen, SmallTilesShareColumnsBetweenTallOnes) {
   EXPECT_TRUE(tile(4).goComingSoon->active());
 }
 
+TEST_F(LobbyScreen, AnUnknownAdvertisementKeepsItsPlaceAndLeadsNowhere) {
+  for (const int icon : {1, 2, 3}) {
+    catalogue({{.disPlayX = 1, .disPlayY = 1, .opens = 1, .indexes = 1000, .icons = icon},
+               {.disPlayX = 1, .disPlayY = 2, .opens = 1, .indexes = 2, .icons = 1}});
+    enter();
+    ASSERT_EQ(UILobby::Instance()->uiSlotList.size(), 2u);
+    if (const auto button = tile().get<engine::Button>()) button->click();
+    game.run(0.5f);
+    EXPECT_NE(tile().m_iSlotBannerState, UISlot::MODE_DOWNLOADING);
+    game.expectNoLog("Exception");
+  }
+}
+
 TEST_F(LobbyScreen, ATileActsOnlyInACalmLobby) {
   enter(0.5f);
   tile().OnClickButton();
