@@ -32,6 +32,8 @@ Static<State> state;
 // A control is hit on its rectangle, or where its picture says so; a picture where it takes taps.
 bool takes(const Object& object, Vec2 world) {
   if (!object.has(Role::Control) && !object.has(Role::Drawable)) return false;
+  const Vec3 scale = object.worldScale();
+  if (scale.x == 0 || scale.y == 0) return false;  // else every point would lie in its middle
   const Vec2 point = object.toLocal(world);
   const auto picture = object.get<Image>();
   const bool seen = picture && picture->enabled();

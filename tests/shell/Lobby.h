@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "engine/Input.h"
 #include "engine/Template.h"
 #include "engine/Ui.h"
 
@@ -58,11 +59,25 @@ class LobbyTest : public ::testing::Test {
   }
   // The small popup on the screen.
   static std::string popup() { return ProcPopup::go_current ? ProcPopup::go_current->name() : ""; }
-  void press(const char* button) {  // of the popups under the panel
-    const auto found = info_obj::pn_popup->findDeep(button);
-    ASSERT_TRUE(found) << button;
-    found->get<engine::Button>()->click();
+  // A finger on what is to be seen of a popup, or of another layer.
+  void press(const char* name) { press(name, *info_obj::pn_popup); }
+  void press(const char* name, const engine::Ref<engine::Object>& layer) {
+    const engine::Object* found = seen(*layer, name);
+    ASSERT_TRUE(found) << name;
+    const auto corners = found->worldCorners();
+    const engine::Vec2 middle = (corners[0] + corners[2]) * 50;
+    engine::Input::feedPointer(middle, true);
+    game.frame(0.001f);
+    engine::Input::feedPointer(middle, false);
     game.frame();
+  }
+  static const engine::Object* seen(const engine::Object& object, std::string_view name) {
+    if (!object.activeInScene()) return nullptr;
+    if (object.name() == name) return &object;
+    for (const auto& child : object.children()) {
+      if (const auto* found = seen(*child, name)) return found;
+    }
+    return nullptr;
   }
 
   Game game;
