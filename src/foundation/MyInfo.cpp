@@ -1,5 +1,6 @@
 #include "foundation/MyInfo.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
@@ -9,9 +10,9 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
-#include "lobby/UIMyInfo.h"
 #include "lobby/InboxList.h"
 #include "lobby/SocialManager.h"
+#include "lobby/UIMyInfo.h"
 #include "protocol/LoginMessages.h"
 #include "slot/ProcInGame2xBooster.h"
 #include "store/ShopInfo.h"
@@ -50,9 +51,7 @@ template <>
 void MyInfo::Set(const WebLogin::Response& answer) {
   const std::int64_t now = Util::GetUnixEpochTime();
   Debug::Log("login set");
-  // What still waits to be shown is in the new balance already.
-  info_game::lv_up_now = info_game::vip_lv_up_now = false;
-  info_game::lv_up_get_coin = info_game::vip_lv_up_get_coin = 0;
+  Balance::forget();
 
   Id(answer.ID);
   CertKey(answer.CK);
@@ -60,7 +59,7 @@ void MyInfo::Set(const WebLogin::Response& answer) {
   AccessKey = answer.AK;
   MyFace = engine::pictureOf(engine::Texture::blank(50, 50));
   NickName = answer.NK;
-  Chip(answer.CH);
+  Balance::take(answer.CH);
   Welcome = answer.WC;
   Level = OldLevel = answer.LV;
   Exp = answer.XP.at(0);

@@ -7,6 +7,7 @@
 #include "engine/Device.h"
 #include "engine/Json.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/TweenText.h"
@@ -155,6 +156,7 @@ void Util::RateUs() {
     NetManager::Instance().BonusREQ(Def::BONUS_TYPE_REVIEW, [](IWebResponse& response) {
       const auto& answer = response.as<WebBonus::Response>();
       myInfo().ReviewPrice = 0;
+      Balance::owe(answer.BC);
       ProcPopup::Insert("BonusResult", {answer.BC, 0, "Free Coins For Letting us know!", answer.CH});
     });
   });

@@ -1,5 +1,6 @@
 #include "poker/PokerMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
@@ -43,9 +44,9 @@ void WebDeal::Response::fill() {
   need(LC), need(VXP, 2);
   if (isOnLine()) need(XP, 2);
   setHands(HL);
-  const std::uint64_t waiting = setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
+  setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
   if (isOnLine()) {
-    setLevel(CH, waiting, LV, *XP);
+    setLevel(CH, LV, *XP);
   } else {
     myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
     setOfflineLevel();
@@ -56,7 +57,7 @@ void WebDeal::Response::fill() {
 void WebDraw::Response::fill() {
   setHands(HL);
   info_game::SetLevelUpBefore();
-  myInfo().Chip(CH);
+  Balance::take(CH);
   if (!isOnLine()) setOfflineLevel();
 }
 

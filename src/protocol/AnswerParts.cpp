@@ -1,5 +1,6 @@
 #include "protocol/AnswerParts.h"
 
+#include "foundation/Balance.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "shell/ApplicationManager.h"
@@ -37,9 +38,9 @@ void setWinKinds(int bigWin, int winBooster) {
   SpinInfo::WinBoosterType = winBooster;
 }
 
-std::uint64_t setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp,
-                          const MaybeList<std::uint64_t>& vipCoins, const std::vector<std::uint64_t>& coins,
-                          int boosters) {
+void setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp,
+                 const MaybeList<std::uint64_t>& vipCoins, const std::vector<std::uint64_t>& coins,
+                 int boosters) {
   ++*info_game::num_slot_spin;
   info_game::SetLevelUpBefore();
   MyInfo& my = myInfo();
@@ -51,13 +52,11 @@ std::uint64_t setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp
     sum += coin;
   }
   if (sum != 0) info_game::SetLevelUp(sum);
-  return sum;
 }
 
-void setLevel(std::uint64_t balance, std::uint64_t waiting, int level,
-              const std::vector<std::uint64_t>& exp) {
+void setLevel(std::uint64_t balance, int level, const std::vector<std::uint64_t>& exp) {
+  Balance::take(balance);
   MyInfo& my = myInfo();
-  my.Chip(less(less(balance, waiting), info_game::vip_lv_up_get_coin));
   my.Level = level;
   my.Exp = exp[0];
   my.MaxExp = exp[1];

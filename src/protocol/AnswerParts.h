@@ -26,10 +26,6 @@ T entry(const std::vector<T>& list, std::size_t index) {
   return index < list.size() ? list[index] : T();
 }
 
-inline std::uint64_t less(std::uint64_t from, std::uint64_t amount) {
-  return from > amount ? from - amount : 0;
-}
-
 template <class T>
 T capped(double number) {
   if (!(number > static_cast<double>(std::numeric_limits<T>::min()))) return std::numeric_limits<T>::min();
@@ -48,12 +44,12 @@ void setMultiple(SpinInfo& result, double multiple);
 void setBaseJackpots(const MaybeList<double>& jackpots);
 void setWinKinds(int bigWin, int winBooster);
 
-// What a paid round tells of the player's level. Gives the coins of the level-ups, which stay out of the
-// shown balance until their popups pay them.
-std::uint64_t setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp,
-                          const MaybeList<std::uint64_t>& vipCoins, const std::vector<std::uint64_t>& coins,
-                          int boosters);
-void setLevel(std::uint64_t balance, std::uint64_t waiting, int level, const std::vector<std::uint64_t>& exp);
+// What a paid round tells of the player's level. Level-ups come first: their coins wait for their popups,
+// and the balance leaves them out.
+void setLevelUps(int vipLevel, const std::vector<std::uint64_t>& vipExp,
+                 const MaybeList<std::uint64_t>& vipCoins, const std::vector<std::uint64_t>& coins,
+                 int boosters);
+void setLevel(std::uint64_t balance, int level, const std::vector<std::uint64_t>& exp);
 void setOfflineLevel();
 
 }  // namespace tessarine

@@ -1,5 +1,6 @@
 #include "protocol/BonusMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "protocol/NetManager.h"
@@ -9,6 +10,7 @@
 namespace tessarine {
 
 void WebBonus::Response::fill() {
+  Balance::take(CH, BC + LC + FR + VP);
   AnalyticsManager::Instance().GetBonusInfo(BC, BK);
   myInfo().item_2xbooster_count(IBWC);
 }
@@ -30,6 +32,7 @@ void WebLinkReward::Response::OnResponse(const SuccessCallback& success, const E
 }
 
 void WebLinkReward::Response::fill() {
+  Balance::take(CH, RC);
   DataManager::Instance().Linktype = LT;
 }
 
@@ -59,6 +62,11 @@ void WebFacebookShareReward::Response::OnResponse(const SuccessCallback& success
   } else {
     IWebResponse::OnResponse(success, error);
   }
+}
+
+void WebFacebookShareReward::Response::fill() {
+  if (RN == 0) RC = 0;  // nothing is granted
+  Balance::take(CH, RC);
 }
 
 // The offer on leaving a machine: no offer is told to nobody.

@@ -112,6 +112,7 @@ struct WebFacebookShareReward {
 
    protected:
     const CodeRule& rule() const override { return CodeRule::withData; }
+    void fill() override;
   };
 };
 

@@ -1,5 +1,6 @@
 #include "protocol/HousekeepingMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/Statistics.h"
@@ -10,7 +11,7 @@
 namespace tessarine {
 
 void WebStatistics::Response::fill() {
-  myInfo().Chip(CH);
+  Balance::take(CH);
   Statistics& to = *DataManager::Instance().statistics;
   to.Credits = CH;
   to.WinCredits = WC;

@@ -1,5 +1,6 @@
 #include "protocol/InboxMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/NoticeInfo.h"
@@ -24,6 +25,14 @@ void WebInBoxList::Response::fill() {
   }
   if (!IB->empty()) inbox.LastIndex = IB->back();
   if (ModeLobby::Instance()) ModeLobby::Instance()->InBoxNewIcon(!IB->empty());
+}
+
+void WebInBox::Response::fill() {
+  Balance::take(CH, IC);
+}
+
+void WebNotice::Response::fill() {
+  Balance::take(CH);
 }
 
 void WebNoticeList::Response::fill() {

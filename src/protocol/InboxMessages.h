@@ -47,6 +47,7 @@ struct WebInBox {
 
    protected:
     const CodeRule& rule() const override { return CodeRule::alwaysServer; }
+    void fill() override;
   };
 };
 
@@ -88,6 +89,7 @@ struct WebNotice {
 
    protected:
     const CodeRule& rule() const override { return CodeRule::withData; }
+    void fill() override;
   };
 };
 

@@ -3,6 +3,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -197,7 +198,7 @@ void WebFacebookLogin::Response::fill() {
   my.Id(ID);
   my.CertKey(CK);
   if (!NK.empty()) my.NickName = NK;
-  if (ProcMode::mode == Def::MODE_TITLE) my.Chip(CH);
+  if (ProcMode::mode == Def::MODE_TITLE) Balance::take(CH);
   my.FacebookBonus = BC;
   my.LocalDataSave();
 }

@@ -1,8 +1,8 @@
 #include "protocol/PickMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
-#include "foundation/info_game.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
 #include "slot/PickInfo.h"
@@ -18,18 +18,13 @@ PickInfo& pickInfo() {
   return *DataManager::Instance().pickInfo;
 }
 
-// A pick can follow a spin whose level-ups still wait for their popups.
-void setPickBalance(std::uint64_t balance) {
-  myInfo().Chip(less(less(balance, info_game::lv_up_get_coin), info_game::vip_lv_up_get_coin));
-}
-
 }  // namespace
 
 void WebPick::Response::fill() {
   pickInfo().dividendList = need(DV);
   pickInfo().Jackpot = JK;
   setBaseJackpots(JD);
-  setPickBalance(CH);
+  Balance::take(CH);
   setWinKinds(BWKD, WBIT);
 }
 
@@ -37,7 +32,7 @@ void WebPickEx::Response::fill() {
   need(DV), need(PK);
   pickInfo().dividendList = *DV;
   pickInfo().winKindList = *PK;
-  setPickBalance(CH);
+  Balance::take(CH);
   setWinKinds(BWKD, WBIT);
 }
 
@@ -56,7 +51,7 @@ void WebPickEx2::Response::fill() {
   if (PL) pickInfo().dividendList = *PL;
   setBaseJackpots(JD);
   setWinKinds(BWKD, 0);
-  setPickBalance(CH);
+  Balance::take(CH);
 }
 
 void NetManager::PickREQ(SuccessCallback success, ResponseCallback response) {

@@ -1,5 +1,6 @@
 #include "protocol/PurchaseMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -24,6 +25,7 @@ bool contains(const std::string& text, const char* part) {
 
 // The coins arrive when the player confirms the popup; the journal keeps them until then.
 void showReceived(std::uint64_t coins) {
+  Balance::owe(coins);
   ProcInterrupt::Insert("purchase", coins);
   ProcPopup::InsertFrontAlways("Chips Received", {coins});
 }
@@ -59,25 +61,24 @@ void WebPurchase::Response::ProcSuccess() {
   info_game::is_offer =
       std::any_of(PI.begin(), PI.end(), [](auto& id) { return contains(id, "DCSpecialOffer"); });
 
-  // From the last to the first, each put at the front: the popups come in the products' order.
-  std::uint64_t base = CH, boosters = 0;
-  for (std::size_t i = PI.size(); i-- > 0;) {
-    const std::uint64_t coins = entry(PCL, i);
-    if (contains(PI[i], "_spinagain") || contains(PI[i], "_booster")) {
-      boosters += coins;
-    } else if (coins != 0) {
-      base = less(base, coins);
-      showReceived(coins);
-    }
-  }
-  if (boosters != 0) my.Chip(my.Chip() + boosters);
-  base = less(less(base, info_game::lv_up_get_coin), vipCoins);  // their own popups pay these
-  if (PI.size() >= 2 && my.Chip() < base) showReceived(base - my.Chip());
   if (UIMyInfo::exists()) UIMyInfo::Instance().SetMyInfo(false);
-
   VXP.resize(2);
   my.SetVip(VLV, VXP, vipCoins);
   info_game::SetVipLevelUp(vipCoins);
+
+  // From the last to the first, each put at the front: the popups come in the products' order.
+  std::uint64_t explained = my.Chip();
+  for (std::size_t i = PI.size(); i-- > 0;) {
+    const std::uint64_t coins = entry(PCL, i);
+    if (contains(PI[i], "_spinagain") || contains(PI[i], "_booster")) {
+      explained += coins;  // without a popup
+    } else if (coins != 0) {
+      showReceived(coins);
+    }
+  }
+  const std::uint64_t unexplained = less(CH, Balance::owed() + explained);
+  if (PI.size() >= 2 && unexplained != 0) showReceived(unexplained);
+  Balance::take(CH);
   if (ProcMode::mode == Def::MODE_SLOT) info_game::is_slot_buy = true;
 
   my.WinBoosterCount = WB;

@@ -1,9 +1,9 @@
 #include "protocol/SpinMessages.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/info_game.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
 #include "slot/SlotInfo.h"
@@ -42,9 +42,8 @@ void takeBet() {
   myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
 }
 
-// A free game takes no bet, and its level-up has been announced by the spin that won it.
-void setFreeBalance(std::uint64_t balance, double wonOffLine) {
-  isOnLine() ? myInfo().Chip(less(balance, info_game::lv_up_get_coin)) : pay(wonOffLine);
+void setFreeBalance(std::uint64_t balance, double wonOffLine) {  // a free game takes no bet
+  isOnLine() ? Balance::take(balance) : pay(wonOffLine);
 }
 
 // The records of an answer; every one has a window.
@@ -72,8 +71,8 @@ void SpinAnswer::check() const {
 }
 
 void SpinAnswer::fillPlayer() {
-  const std::uint64_t waiting = setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
-  isOnLine() ? setLevel(CH, waiting, LV, *XP) : setOfflineLevel();
+  setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
+  isOnLine() ? setLevel(CH, LV, *XP) : setOfflineLevel();
   setBaseJackpots(JD);
   slotInfo().jackpotList = *JC;
   setWinKinds(BWKD, WBIT);

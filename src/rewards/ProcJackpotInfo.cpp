@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Config.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
@@ -205,8 +206,7 @@ void ProcJackpotInfo::Restart() {
   info_obj::pn_modal->setActive(false);
   // What waited for the old session must hold nothing up, nor be paid on top of the new balance.
   info_game::is_sharing = info_game::is_show_ad = false;
-  info_game::lv_up_now = info_game::vip_lv_up_now = false;
-  info_game::lv_up_get_coin = info_game::vip_lv_up_get_coin = 0;
+  Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {
     Debug::Log("Title Login Restart");

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Storage.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Config.h"
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
@@ -235,7 +236,8 @@ void ModeLobby::QueingPopup() {
   info_game::first_contact = false;
   info_game::is_direct_coin = false;
   Debug::Log("minus - " + std::to_string(held));
-  myInfo().Chip(myInfo().Chip() - std::min(held, myInfo().Chip()));
+  myInfo().Chip(less(myInfo().Chip(), held));
+  Balance::owe(held);
   Debug::Log("after - " + std::to_string(myInfo().Chip()));
   UIMyInfo::Instance().SetChipNum(myInfo().Chip());
   info_game::is_direct_coin = true;

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -86,32 +87,25 @@ void openWins(const Arguments& args) {
 
 // ---- what is owed when a popup can't open ----
 
-void credit(std::uint64_t coins) {
-  myInfo().Chip(myInfo().Chip() + coins);
-}
-
 template <auto heldBack>  // coins that the lobby took off the shown balance for this popup
 void giveBack(const Arguments&) {
   auto& held = myInfo().*heldBack;
-  credit(static_cast<std::uint64_t>(held));
+  Balance::pay(static_cast<std::uint64_t>(held));
   held = 0;
 }
 template <std::size_t kind>
 void payInterrupt(const Arguments& args) {
-  credit(args.at(0).as<std::uint64_t>());
+  Balance::pay(args.at(0).as<std::uint64_t>());
   ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
-}
-void payArgument(const Arguments& args) {
-  credit(args.at(0).as<std::uint64_t>());
 }
 
 void payLevelUp(const Arguments&) {
-  credit(info_game::lv_up_get_coin);
+  ProcUtil::AddChip(info_game::lv_up_get_coin);
   info_game::lv_up_get_coin = 0;
   info_game::lv_up_now = false;
 }
 void payVipLevelUp(const Arguments&) {
-  credit(info_game::vip_lv_up_get_coin);
+  ProcUtil::AddChip(info_game::vip_lv_up_get_coin);
   info_game::vip_lv_up_get_coin = 0;
   info_game::vip_lv_up_now = false;
 }
@@ -120,7 +114,7 @@ void goOnAfterWin(const Arguments&) {
   engine::runOnce(gui().ActionWinPopupClose);
 }
 void settleBonusResult(const Arguments& args) {
-  payArgument(args);
+  Balance::pay(args.at(0).as<std::uint64_t>());
   goOnAfterWin(args);
 }
 void settleShare(const Arguments& args) {
@@ -175,8 +169,8 @@ constexpr PopupRow table[] = {
     {"FacebookBonus", Custom, later, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, later, nullptr},  // [RunPath, type, text, reward]
     {"WinBooster", Custom, later, nullptr},
-    {"WinBooster_Slot", Custom, later, goOnAfterWin},  // [RunPath, coins]
-    {"Chips Received", Custom, later, payArgument},    // [coins]
+    {"WinBooster_Slot", Custom, later, goOnAfterWin},    // [RunPath, coins]
+    {"Chips Received", Custom, later, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
     {"Spin", Custom, later, nullptr},
     {"New_Bonus_coin", Custom, later, nullptr},
@@ -213,7 +207,7 @@ void collectInterrupt(std::size_t kind) {
   ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
   SoundManager::Instance().PlayLocal("se_button", false);
   gui().CoinDirection(UICoinDirection::CoinDirection::Lobby);
-  credit(static_cast<std::uint64_t>(*ProcPopup::add_chip));
+  Balance::pay(static_cast<std::uint64_t>(*ProcPopup::add_chip));
   ProcPopup::add_chip = 0;
   ProcPopup::InsertQue(ProcPopup::MODE_WAIT_TIME, 1.5f);
   ProcPopup::InsertQue(ProcPopup::MODE_SCALE_DOWN, 0);
@@ -262,7 +256,7 @@ void retryConnection() {
 }  // namespace
 
 bool PopupRow::isAwaited() const {
-  return settle == goOnAfterWin || settle == settleRecoup;
+  return settle == goOnAfterWin || settle == settleBonusResult || settle == settleRecoup;
 }
 
 std::span<const PopupRow> PopupRow::all() {

@@ -5,6 +5,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
@@ -105,7 +106,7 @@ void Welcome::OnClickButton() {
 }
 
 void Welcome::DisPlay() {
-  myInfo().Chip(myInfo().Welcome);
+  Balance::pay(myInfo().Welcome);
   ProcBankroll::Start(3, false);
   ProcCoin::Insert(*find("dir_ex"));
   callLater("UpdateCredits", 0.3f);

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Answers.h"
+#include "foundation/Balance.h"
+#include "foundation/MyInfo.h"
+#include "foundation/info_game.h"
+#include "poker/PokerMessages.h"
 #include "protocol/BonusMessages.h"
 #include "protocol/HousekeepingMessages.h"
 #include "protocol/InboxMessages.h"
@@ -15,6 +19,37 @@
 
 namespace tessarine {
 namespace {
+
+// ---- the balance ----
+
+template <class Web>
+std::uint64_t balanceOf(const std::string& answer) {
+  myInfo().Chip(0);
+  EXPECT_EQ(respond<Web>(answer), "ok") << answer;
+  return myInfo().Chip();
+}
+
+TEST(Messages, EveryBalanceLeavesOutWhatPopupsStillOwe) {
+  Game game;
+  info_game::SetLevelUp(100);
+  info_game::SetVipLevelUp(20);
+  Balance::owe(3);
+  EXPECT_EQ(balanceOf<WebFreeSpin>(R"({"EC":0,"CH":2000})"), 1877u);
+  EXPECT_EQ(balanceOf<WebPick>(R"({"EC":0,"CH":2000,"DV":[1]})"), 1877u);
+  EXPECT_EQ(balanceOf<WebDraw>(R"({"EC":0,"CH":2000})"), 1877u);
+  EXPECT_EQ(balanceOf<WebStatistics>(R"({"EC":0,"CH":2000})"), 1877u);
+  EXPECT_EQ(balanceOf<WebNotice>(R"({"EC":0,"CH":2000,"RN":500})"), 1877u);
+  EXPECT_EQ(balanceOf<WebFacebookShareReward>(R"({"EC":0,"CH":2000,"RC":500,"RN":0})"), 1877u);
+  // Whoever asked for these adds their coins.
+  EXPECT_EQ(balanceOf<WebFacebookShareReward>(R"({"EC":0,"CH":2000,"RC":500,"RN":1})"), 1377u);
+  EXPECT_EQ(balanceOf<WebLinkReward>(R"({"EC":0,"CH":2000,"RC":500})"), 1377u);
+  EXPECT_EQ(balanceOf<WebInBox>(R"({"EC":0,"CH":2000,"IC":500})"), 1377u);
+  EXPECT_EQ(balanceOf<WebBonus>(R"({"EC":0,"CH":2000,"BC":400,"VP":100})"), 1377u);
+
+  EXPECT_EQ(balanceOf<WebFreeSpin>(R"({"EC":0,"CH":20})"), 0u) << "a balance never wraps round";
+  Balance::pay(3);
+  EXPECT_EQ(balanceOf<WebFreeSpin>(R"({"EC":0,"CH":2000})"), 1880u);
+}
 
 // ---- result codes, by rule ----
 

@@ -66,6 +66,7 @@ TEST_F(PopupTest, APressDuringTheScaleInLeavesTheQueueUsable) {
   ProcPopup::Insert("DownloadError");
   while (popup().empty()) game.frame(0.02f);
   game.frame(0.02f);
+  game.frame(0.02f);
   press("btn_ConnectionLost");
   game.run(1);
   EXPECT_EQ(popup(), "DownloadError");
@@ -83,6 +84,16 @@ TEST_F(PopupTest, WhatCannotOpenIsSettledAndTheNextOneComes) {
   EXPECT_EQ(popup(), "DownloadError");
   EXPECT_EQ(myInfo().Chip(), 50'700u);
   EXPECT_EQ(myInfo().return_chip, 0);
+}
+
+TEST_F(PopupTest, BoughtCoinsWithoutTheirPopupArriveOnce) {
+  ProcInterrupt::Insert("purchase", 300);
+  ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});  // comes later
+  game.run(1);
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
+  enter();
+  EXPECT_EQ(popup(), "");
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
 }
 
 TEST_F(PopupTest, AnInterruptPaysOnceHoweverOftenItIsPressed) {

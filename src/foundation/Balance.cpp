@@ -1,0 +1,31 @@
+#include "foundation/Balance.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
+
+namespace tessarine {
+
+void Balance::take(std::uint64_t servers, std::uint64_t given) {
+  myInfo().Chip(less(servers, given + owed()));
+}
+
+void Balance::owe(std::uint64_t coins) {
+  byPopups += coins;
+}
+
+void Balance::pay(std::uint64_t coins) {
+  byPopups = less(byPopups, coins);
+  ProcUtil::AddChip(coins);
+}
+
+std::uint64_t Balance::owed() {
+  return *byPopups + *info_game::lv_up_get_coin + *info_game::vip_lv_up_get_coin;
+}
+
+void Balance::forget() {
+  byPopups = info_game::lv_up_get_coin = info_game::vip_lv_up_get_coin = 0;
+  info_game::lv_up_now = info_game::vip_lv_up_now = false;
+}
+
+}  // namespace tessarine

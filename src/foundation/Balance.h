@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/Static.h"
+
+namespace tessarine {
+
+inline std::uint64_t less(std::uint64_t from, std::uint64_t coins) {  // never below 0
+  return from > coins ? from - coins : 0;
+}
+
+// What the player has is what the server has, less the coins that a popup still owes him.
+class Balance {
+ public:
+  // From any answer. `given` are coins of this very answer that whoever asked for it adds at once.
+  static void take(std::uint64_t servers, std::uint64_t given = 0);
+
+  static void owe(std::uint64_t coins);  // a popup will bring them: no answer's balance has them until then
+  static void pay(std::uint64_t coins);  // it does
+  static std::uint64_t owed();           // with the coins of level-ups, which info_game keeps
+  static void forget();                  // a new session begins, and its balance has them all
+
+ private:
+  static inline engine::Static<std::uint64_t> byPopups{0};
+};
+
+}  // namespace tessarine
