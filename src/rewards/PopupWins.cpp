@@ -203,7 +203,7 @@ class Celebration {
   }
 
   bool end() {
-    backdrop().color = {0, 0, 0, 224 / 255.0f};
+    PopupWins::Clear();
     const bool wantsShare = !is_time_out && btn_on->active();
     if (ProcUtil::IsDisConnectPopup()) {
       goOn();
@@ -279,6 +279,11 @@ class Celebration {
 };
 
 }  // namespace
+
+void PopupWins::Clear() {
+  ProcUtil::PanelCanvasOn();
+  backdrop().color = {0, 0, 0, 224 / 255.0f};
+}
 
 ProcPopup::Done PopupWins::Init(WinType win, std::uint64_t uMoneyValue, float,
                                 const engine::Value& snd_count) {

@@ -15,6 +15,7 @@ class PopupWins {
  public:
   static ProcPopup::Done Init(WinType win, std::uint64_t uMoneyValue, float duration,
                               const engine::Value& snd_count);
+  static void Clear();  // gives the popup panel the looks that a celebration takes from it
 };
 
 }  // namespace tessarine

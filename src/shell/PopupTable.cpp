@@ -85,7 +85,7 @@ void openWins(const Arguments& args) {
                                              args.at(2).as<float>(), args.at(3));
 }
 
-// ---- what is owed when a popup can't open ----
+// ---- what is owed when a popup can't open, or breaks off ----
 
 template <auto heldBack>  // coins that the lobby took off the shown balance for this popup
 void giveBack(const Arguments&) {
@@ -115,10 +115,6 @@ void goOnAfterWin(const Arguments&) {
 }
 void settleBonusResult(const Arguments& args) {
   Balance::pay(args.at(0).as<std::uint64_t>());
-  goOnAfterWin(args);
-}
-void settleShare(const Arguments& args) {
-  info_game::is_sharing = false;
   goOnAfterWin(args);
 }
 void settleRecoup(const Arguments&) {
@@ -183,7 +179,7 @@ constexpr PopupRow table[] = {
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
     {"DailyStamp_NEW2", Custom, later, nullptr},
     {"Time_Bonus", Custom, later, nullptr},
-    {"Share_bonus", Custom, later, settleShare},
+    {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},

@@ -13,6 +13,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "rewards/PopupWins.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -150,16 +151,22 @@ void ProcPopup::drop(int number, const std::string& why) {
   const InfoProcPopup request = lst->front();
   lst->erase(lst->begin());
   engine::Log::warning("popup \"" + request.type + "\" " + why);
+  giveUp(request.type, request.args);
+}
+
+void ProcPopup::giveUp(const std::string& type, engine::Arguments args) {
   if (obj_prefab) obj_prefab->destroy();
   GUIManager::Instance().HideLoading();
   ClosePopup();
   ApplicationManager::Instance().IsEscapePush = true;  // whoever asked may have closed it
-  const PopupRow* row = PopupRow::find(request.type);
-  if (row && row->settle) engine::guarded(row->name, [&] { row->settle(request.args); });
+  info_game::is_sharing = false;
+  const PopupRow* row = PopupRow::find(type);
+  if (row && row->settle) engine::guarded(row->name, [&] { row->settle(args); });
 }
 
 void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& args) {
   name_popup = type;
+  arguments = args;
   Debug::Log("front - " + type);
   info_game::select_slot = -1;
   is_process = true;
@@ -256,7 +263,13 @@ void ProcPopup::stepDisplay() {
       break;
     case MODE_PROCESS: {
       const Done done = *popup_process;
-      if (done && !done()) break;
+      const std::string name = *name_popup;
+      bool isDone = true;
+      if (!engine::guarded(name.c_str(), [&] { isDone = !done || done(); })) {
+        PopupWins::Clear();
+        return giveUp(name, arguments);
+      }
+      if (!isDone) break;
       popup_process = nullptr;
       if (is_scale_up) InsertQue(MODE_SCALE_DOWN, 0);
       InsertQue(MODE_CLOSE, 0);

@@ -82,7 +82,8 @@ class ProcPopup {
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
   static bool toFront(int number);
-  static void drop(int number, const std::string& why);  // it can't be shown: settles what it owes
+  static void drop(int number, const std::string& why);                 // it can't be shown
+  static void giveUp(const std::string& type, engine::Arguments args);  // settles what it owes
   static void stepDisplay();
   static void SetScrollSensitive();
 
@@ -90,6 +91,7 @@ class ProcPopup {
   static inline engine::Static<int> mode{static_cast<int>(MODE_NORMAL)};
   static inline engine::Static<float> time{0.0f};
   static inline engine::Static<float> time_wheel{0.0f};
+  static inline engine::Static<engine::Arguments> arguments;  // of the popup on the screen
   static inline engine::Static<int> numbers{0};
   static inline engine::Static<int> loading{0};  // the request whose template is on its way
   static inline engine::Static<bool> is_scale_up{false};
