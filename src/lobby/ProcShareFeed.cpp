@@ -11,6 +11,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
+#include "protocol/AnswerParts.h"
 #include "protocol/ProcQuery.h"
 #include "shell/ModeTitle.h"
 
@@ -18,28 +19,46 @@ namespace tessarine {
 
 constexpr int kFirstWinKind = 3;  // a big win
 constexpr int kOtherWins = 3;     // the page for kinds without one of their own
+constexpr float kPause = 1;       // seconds after a failed download
 
 void ProcShareFeed::Init() {
   if (is_init) return;
   is_init = true;
   url = Config::url_json_data() + "json/info_feed.json";
   Debug::Log("share feed data url - " + *url);
+  Query();
+}
+
+void ProcShareFeed::Query() {
+  is_download = false;
+  pause = 0;
+  ProcQuery::Cancel(idx_query);
   idx_query = ProcQuery::LoadQuery(url);
 }
 
 void ProcShareFeed::Process() {
   if (is_download || !is_init) return;
+  if (*pause > 0) {
+    pause -= engine::Clock::delta();
+    if (*pause <= 0) Query();
+    return;
+  }
   if (ProcQuery::IsError(idx_query)) {
-    ProcQuery::Cancel(idx_query);
-    idx_query = ProcQuery::LoadQuery(url);
+    pause = kPause;
     return;
   }
   if (!ProcQuery::IsComplete(idx_query)) return;
   is_download = true;
   const std::string text = ProcQuery::GetResultUtf8(idx_query).value_or("");
-  const bool isRead = !ProcUtil::IsErrorRespons(text) &&
-                      engine::guarded("info_feed.json", [&] { engine::readJson(text, *feed); });
-  if (!isRead || feed->wins.size() <= kOtherWins) ModeTitle::Instance()->ConnectionLost();
+  Feed read;
+  if (!ProcUtil::IsErrorRespons(text)) {
+    engine::guarded("info_feed.json", [&] { engine::readJson(text, read); });
+  }
+  if (read.wins.size() > kOtherWins) {
+    feed = std::move(read);
+  } else {
+    ModeTitle::Instance()->ConnectionLost();
+  }
 }
 
 std::string ProcShareFeed::link(const std::string& page, const std::string& token) {
@@ -51,7 +70,7 @@ std::string ProcShareFeed::link(const std::string& page, const std::string& toke
 std::string ProcShareFeed::MakeShareLink(int winKind, const std::string& token) {
   const int page = winKind - kFirstWinKind;
   const bool isKnown = page >= 0 && page < static_cast<int>(feed->wins.size());
-  return link(feed->wins.at(isKnown ? page : kOtherWins), token);
+  return link(entry(feed->wins, isKnown ? page : kOtherWins), token);
 }
 std::string ProcShareFeed::MakeShareLinkLvUp(const std::string& token) {
   return link(feed->lv_up, token);
@@ -65,6 +84,7 @@ std::string ProcShareFeed::MakeShareJrRush(const std::string& token) {
 
 // Kept as "20261224,3": the day and its shares.
 bool ProcShareFeed::LoadShareCount(int winKind) {
+  if (!isRead()) return false;
   if (winKind != -1 && info_balance::IsPreventWinShare(winKind - kFirstWinKind)) return false;
   const std::string stored = engine::Settings::text(GetShareFeedName());
   const std::string today = GetCurrentYMD() + ",";

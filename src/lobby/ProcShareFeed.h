@@ -10,7 +10,9 @@ namespace tessarine {
 class ProcShareFeed {
  public:
   static void Init();
+  static void Query();  // asks for the pages anew
   static void Process();
+  static bool isRead() { return !feed->wins.empty(); }  // without pages nothing can be shared
 
   static std::string MakeShareLink(int winKind, const std::string& token);
   static std::string MakeShareLinkLvUp(const std::string& token);
@@ -35,9 +37,10 @@ class ProcShareFeed {
   static std::string link(const std::string& page, const std::string& token);
 
   static inline engine::Static<bool> is_init{false};
+  static inline engine::Static<float> pause{0.0f};        // seconds until the next try
   static inline engine::Static<bool> is_download{false};  // the file is here, or was given up
   static inline engine::Static<std::string> url;
-  static inline engine::Static<int> idx_query{0};
+  static inline engine::Static<int> idx_query{-1};
   static inline engine::Static<Feed> feed;
 };
 

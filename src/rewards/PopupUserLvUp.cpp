@@ -41,7 +41,7 @@ class LevelUp : public std::enable_shared_from_this<LevelUp> {
     area = popup->find(unlocksBet ? "BG/area_reward_3ea" : "BG/area_reward_2ea");
     area->find("txt_vip")->get<engine::Text>()->set(Util::AddComma(*info_game::lv_up_get_vip_point) +
                                                     " VIP POINTS");
-    is_fb_login = SocialManager::IsLoggedIn();
+    is_fb_login = SocialManager::IsLoggedIn() && ProcShareFeed::isRead();  // else there is no sharing
     const auto share = popup->find("BG/area_share");
     share->setActive(is_fb_login);
     if (is_fb_login) {
@@ -97,8 +97,10 @@ class LevelUp : public std::enable_shared_from_this<LevelUp> {
     const std::string token = ShareClaim::newToken();
     const std::string url = ProcShareFeed::MakeShareLinkLvUp(token);
     const ShareClaim::End end([self = weak_from_this()](const ShareClaim::Result& result) {
+      const auto popup = self.lock();
+      if (!popup) return ProcUtil::AddChip(result.coins);
       info_game::lv_up_get_coin += result.coins;
-      if (const auto popup = self.lock()) popup->realCollect();
+      popup->realCollect();
     });
     if (info_balance::IsPreventLvUp(myInfo().Level)) {
       ShareClaim::claim(url, token, kShareKind, end);

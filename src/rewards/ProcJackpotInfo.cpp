@@ -16,6 +16,7 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UIMyInfo.h"
@@ -68,6 +69,7 @@ void ProcJackpotInfo::Init() {
   }
   SetMode(MODE_WAIT);
   time_event = 0;
+  is_play = true;
 }
 
 void ProcJackpotInfo::Insert(int idx_thumb, std::string nick, std::string slot_name, std::string id_facebook,
@@ -115,7 +117,7 @@ void ProcJackpotInfo::ProcCheck() {
 
 bool ProcJackpotInfo::ConditionCheck() {
   const int screen = ProcMode::mode;
-  if ((screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
+  if (!is_play || (screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
       ProcReward::IsPopup()) {
     return false;
   }
@@ -211,6 +213,7 @@ void ProcJackpotInfo::Restart() {
   if (*ProcMode::mode == Def::MODE_TITLE) {
     Debug::Log("Title Login Restart");
     if (!ProcCacheImg::isListRead()) ProcCacheImg::Query();
+    if (!ProcShareFeed::isRead()) ProcShareFeed::Query();
     gui.HideGUINow();
     ProcPopup::ClosePopup();
     ModeTitle::Instance()->Init();

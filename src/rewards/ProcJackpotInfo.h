@@ -47,6 +47,7 @@ class ProcJackpotInfo {
   static inline engine::Static<int> mode_check{static_cast<int>(MODE_CHECK_WAIT_LOGIN)};
   static inline engine::Static<float> time{0.0f}, time_event{0.0f};
   static inline engine::Static<int> idx_query{-1};
+  static inline engine::Static<bool> is_play{false};                        // the feed is on
   static inline engine::Static<std::int64_t> time_query{std::int64_t{-1}};  // when the game went away
 };
 

@@ -6,11 +6,14 @@
 #include "engine/Json.h"
 #include "engine/Storage.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Config.h"
 #include "foundation/ContainerProcess.h"
-#include "foundation/ProcInput.h"
 #include "foundation/ProcUtil.h"
+#include "lobby/ProcShareFeed.h"
 #include "lobby/SocialNetwork.h"
+#include "protocol/Answers.h"
+#include "protocol/SpinMessages.h"
 #include "rewards/AnalyticsManager.h"
 #include "rewards/AttributionSdk.h"
 #include "rewards/ProcBankroll.h"
@@ -29,11 +32,6 @@ class RewardTest : public LobbyTest {
  protected:
   RewardTest() { enter(); }
   static int flying() { return info_obj::pn_dir->find("coin_show")->childCount(); }
-  // A button of the shown popup, as a tap tells it.
-  void tap(const char* name) {
-    ProcInput::nameButton = name;
-    game.frame();
-  }
   void celebrate(WinType kind, std::uint64_t coins) {
     gui().ActionWinPopupClose = tell();
     show("wins", {kind, coins, 2.0f, {}});
@@ -77,11 +75,11 @@ TEST_F(RewardTest, ACelebrationCountsUpAndLetsTheMachineGoOnOnce) {
   game.run(0.5f);
   const auto amount = ProcPopup::go_current->find("progressiveWin/top_object/prize_value/Text");
   EXPECT_NE(text(amount), "1.234M");
-  tap("anywhere");
+  press("btn_anywhere");
   game.frame();
   EXPECT_EQ(text(amount), "1.234M");
-  tap("collect");
-  tap("collect");
+  press("btn_collect");
+  press("btn_collect");
   game.run(2);
   EXPECT_EQ(told, 1);
   EXPECT_EQ(popup(), "");
@@ -104,6 +102,21 @@ TEST_F(RewardTest, ABoosterDoublesTheShownWin) {
   EXPECT_EQ(text(amount), "2.000K");
 }
 
+TEST_F(RewardTest, ACelebrationThatBreaksOffLetsTheMachineGoOn) {
+  celebrate(WinType::BigWin, 1'000);
+  info_game::is_sharing = true;
+  int asked = 0;
+  ProcPopup::popup_process = [&]() -> bool {
+    ++asked;
+    throw std::runtime_error("torn");
+  };
+  game.run(1);
+  game.expectLog("wins: torn");
+  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(ProcReward::IsPopup());
+}
+
 TEST_F(RewardTest, ALevelUpPaysOnceAndWaitsForThePlayerInTheLobby) {
   info_game::lv_up_now = true;
   info_game::lv_up_get_coin = 5'000;
@@ -111,13 +124,91 @@ TEST_F(RewardTest, ALevelUpPaysOnceAndWaitsForThePlayerInTheLobby) {
   game.run(30);
   ASSERT_EQ(popup(), "UserLvUp");
   EXPECT_EQ(text(ProcPopup::go_current->find("BG/area_reward_2ea/txt_coin")), "5,000");
-  tap("Collect");
-  tap("Collect");
+  press("btn_Collect");
+  press("btn_Collect");
   game.run(3);
   EXPECT_EQ(myInfo().Chip(), 55'000u);
   EXPECT_EQ(popup(), "");
   EXPECT_FALSE(info_game::lv_up_now);
 }
+
+// ---- sharing ----
+
+class ShareTest : public RewardTest {
+ protected:
+  ShareTest() {
+    network->signedIn = true;
+    info_game::num_win_share = 5;
+  }
+  void pages(const Game::Answer& file) {
+    game.forget("info_feed.json");
+    game.answer("info_feed.json", file);
+  }
+  bool offered() const {
+    return seen(**info_obj::pn_popup, "area_share") && seen(**info_obj::pn_popup, "share_on");
+  }
+
+  const std::string allPages = R"({"lv_up":"l","vip_lv_up":"v","wins":["a","b","c","d"]})";
+  const std::shared_ptr<SocialNetwork> network = SocialNetwork::use();
+};
+
+TEST_F(ShareTest, TwoLevelUpsOfOneAnswerArePaidOnceEach) {
+  pages({allPages});
+  ProcShareFeed::Query();
+  game.run(0.5f);
+  ASSERT_EQ(respond<WebSpin>(R"({"EC":0,"DV":0,"SB":[1],"WL":[],"CH":500000,"LV":2,"XP":[0,500],"LC":[5000],
+                                 "JC":[],"VLV":1,"VXP":[0,1000],"VLC":[400000]})"),
+            "ok");
+  EXPECT_EQ(myInfo().Chip(), 95'000u);
+  game.answer("facebook_share_reward.php", {R"({"EC":0,"CH":530000,"RC":30000,"RN":1})"});
+  show("UserLvUp");
+  ASSERT_TRUE(offered());
+  game.run(1);
+  press("btn_Collect");
+  game.run(0.5f);
+  EXPECT_EQ(game.countRequests("facebook_share_reward.php"), 1);
+  EXPECT_EQ(myInfo().Chip(), 130'000u) << "the other one still waits";
+  game.run(3);
+  EXPECT_EQ(myInfo().Chip(), 530'000u);
+  EXPECT_EQ(Balance::owed(), 0u);
+}
+
+TEST_F(ShareTest, WithoutPagesNothingIsOffered) {
+  show("UserLvUp");
+  game.run(1);
+  EXPECT_FALSE(offered());
+  press("btn_Collect");
+  game.run(2);
+  celebrate(WinType::BigWin, 1'000);
+  game.run(1);
+  EXPECT_FALSE(offered());
+  press("btn_collect");
+  game.run(2);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(ProcShareFeed::MakeShareLink(3, "t"), "?Type=facebook_share&LinkToken=t");
+}
+
+TEST_F(ShareTest, ARetryOnTheTitleBringsTheDamagedPages) {
+  ProcMode::SetMode(Def::MODE_TITLE);
+  pages({"<html>\x01 {{{"});
+  ProcShareFeed::Query();
+  game.run(1);
+  EXPECT_FALSE(ProcShareFeed::LoadShareCount(3));
+  pages({allPages});
+  press("btn_ConnectionLostRetry");
+  game.run(1);
+  EXPECT_TRUE(ProcShareFeed::LoadShareCount(3));
+}
+
+TEST_F(ShareTest, AFailedDownloadRestsASecond) {
+  pages({"", 0, "500 Internal Server Error"});
+  const int before = game.countRequests("info_feed.json");
+  ProcShareFeed::Query();
+  game.run(3);
+  EXPECT_EQ(game.countRequests("info_feed.json") - before, 3);
+}
+
+// ---- links, pushes, events ----
 
 TEST_F(RewardTest, LinksAreClaimedOneByOneInAQuietLobby) {
   ProcReward::ReceiveEvent("facebook_share", "early", std::nullopt);  // before the queue starts
@@ -125,7 +216,8 @@ TEST_F(RewardTest, LinksAreClaimedOneByOneInAQuietLobby) {
   EXPECT_FALSE(engine::Settings::has(ProcReward::nameEventReward));
   ProcReward::ReceiveEvent("facebook_share", "early", std::nullopt);
   ProcReward::ReceiveEvent("facebook_share", "second", "3");
-  game.answer("link_reward.php", {R"({"EC":0,"RC":250,"LT":"facebook_share","LI":""})"});
+  game.answer("link_reward.php", {R"({"EC":0,"CH":50250,"RC":250,"LT":"facebook_share","LI":""})"});
+  game.answer("link_reward.php", {R"({"EC":0,"CH":50500,"RC":250,"LT":"facebook_share","LI":""})"});
   game.run(0.75f);
   EXPECT_EQ(game.countRequests("link_reward.php"), 0);
   game.run(0.5f);
@@ -179,7 +271,7 @@ TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
   game.run(1.5f);
   ASSERT_TRUE(banner->active());
   EXPECT_EQ(text(banner->find("NickName/Jackpot")), "MAJOR JACKPOT");
-  tap("jackpotinfo");
+  press("btn_jackpotinfo", *info_obj::pn_infos);
   game.run(0.75f);
   EXPECT_FALSE(banner->active());
   ProcPopup::Insert("DownloadError");

@@ -1,0 +1,29 @@
+# The pages that can be shared arrive damaged. The title asks for them again, and a big win is shared.
+
+server fault "info_feed.json" garbage
+restart
+until shown "RETRY" within 30
+wait 1
+tap "RETRY"
+until shown "SIGN IN" within 30
+wait 1
+tap "SIGN IN"
+until shown "COLLECT" within 40
+wait 1
+tap "COLLECT"
+wait 5
+drag "Machines" -300 0
+wait 1
+tap "Slot2"
+until shown "GOT IT" within 60
+tap "GOT IT"
+wait 1
+server "next window" machine=2 "value=big win"
+tap "SpinButton"
+until shown "btn_onoff" within 30
+wait 2
+tap "btn_collect"
+until log "facebook_share_reward.php" within 20
+wait 5
+rounds 3
+quit
