@@ -33,12 +33,13 @@ void UIMyInfo::SetChipNum(std::uint64_t coins) {
   textChips->set(Util::ShortFormatNumber(coins, 17));
 }
 
-void UIMyInfo::AddChips(std::uint64_t amount) {
-  if (!counting) counting = run(countUp(myInfo().Chip(), amount));
+void UIMyInfo::AddChips(std::uint64_t) {
+  if (!counting) counting = run(countUp(myInfo().Chip()));
 }
 
-engine::Routine UIMyInfo::countUp(std::uint64_t from, std::uint64_t to) {
+engine::Routine UIMyInfo::countUp(std::uint64_t from) {
   co_await engine::seconds(0.5f);
+  std::uint64_t to = myInfo().Chip();
   if (from == to) co_return;
   if (!info_obj::goSlot && *ProcMode::mode != Def::MODE_TITLE) {
     SoundManager::Instance().PlayLocal("se_chipcount", true);
@@ -52,6 +53,7 @@ engine::Routine UIMyInfo::countUp(std::uint64_t from, std::uint64_t to) {
     SetChipNum(
         static_cast<std::uint64_t>((1 - part) * static_cast<float>(from) + part * static_cast<float>(to)));
     co_await engine::nextFrame();
+    to = myInfo().Chip();  // more may have come
   }
   endSound();
   SetChipNum(to);

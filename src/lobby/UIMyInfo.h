@@ -12,7 +12,7 @@ namespace tessarine {
 class UIMyInfo : public MonoSingleton<UIMyInfo> {
  public:
   void SetChipNum(std::uint64_t coins);
-  void AddChips(std::uint64_t amount);  // counts up to the new balance; a second call meanwhile is ignored
+  void AddChips(std::uint64_t amount);  // counts up to the balance that comes, and to what follows meanwhile
   void SetMyInfo(bool isInit);
   void InitThumbnailSet();
   void OnClickButton();
@@ -24,7 +24,7 @@ class UIMyInfo : public MonoSingleton<UIMyInfo> {
   static inline engine::Static<bool> IsLoadUserData{false};  // the picture was asked for in this visit
 
  private:
-  engine::Routine countUp(std::uint64_t from, std::uint64_t to);
+  engine::Routine countUp(std::uint64_t from);
   void endSound();
   engine::RoutineHandle counting;
   bool sounds = false;

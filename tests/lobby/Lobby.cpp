@@ -113,6 +113,15 @@ TEST_F(LobbyScreen, CoinsOfWaitingPopupsAreHeldBackAndPaidOnce) {
   EXPECT_FALSE(info_game::first_contact);
 }
 
+TEST_F(LobbyScreen, TheTopBarCountsToWhatComesMeanwhileToo) {
+  enter();
+  myInfo().Chip(60'000);
+  game.run(1);
+  myInfo().Chip(70'000);
+  game.run(1);
+  EXPECT_EQ(chips(), "70,000");
+}
+
 TEST_F(LobbyScreen, StoredInterruptsOfOneKindShareAPopup) {
   ProcInterrupt::Insert("purchase", 300);
   ProcInterrupt::Insert("purchase", 200);
