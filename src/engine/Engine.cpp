@@ -35,7 +35,10 @@ Engine::Engine(const Options& options) {
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
   const bool hasFolder = !options.folder.empty() || options.window;
   if (hasFolder) Files::setFolder(options.folder.empty() ? ownFolder() : options.folder);
-  if (options.window) Device::recognise();
+  if (options.window) {
+    Log::setFile(Files::folder() + "/log.txt");
+    Device::recognise();
+  }
   if (options.window && !Window::open(options.title)) {
     Device::quit();
     return;

@@ -6,8 +6,9 @@ namespace engine {
 
 enum class LogKind { Log, Warning, Error, Exception };
 
-// The platform's log. Lines go to the terminal and to every subscriber, from the main thread; lines
-// of other threads wait until the next frame. A subscriber that logs is not fed its own line.
+// The platform's log. Every line goes to the subscribers and into the file, warnings and errors also to
+// the terminal, from the main thread; lines of other threads wait until the next frame. A subscriber that
+// logs is not fed its own line.
 class Log {
  public:
   using Sink = std::function<void(const std::string& text, const std::string& stack, LogKind kind)>;
@@ -20,8 +21,9 @@ class Log {
 
   static bool enabled();
   static void setEnabled(bool enabled);
-  static void setTerminal(bool on);  // whether lines are printed too
-  static int subscribe(Sink sink);   // returns a number to unsubscribe with
+  static void setTerminal(bool on);
+  static void setFile(const std::string& path);  // "log.txt"; when full it becomes "log.old.txt"
+  static int subscribe(Sink sink);               // returns a number to unsubscribe with
   static void unsubscribe(int number);
   static void deliver();  // lines of other threads; the frame loop calls it
 };

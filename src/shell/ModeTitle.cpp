@@ -138,7 +138,7 @@ void ModeTitle::Process() {
       loadBalance();
       break;
     case MODE_WAIT_100:
-      Debug::Log(fmt::format("ModeTitle::Process() - MODE_WAIT_100 DeltaTime : {}", engine::Clock::delta()));
+      Debug::LogFormat("ModeTitle::Process() - MODE_WAIT_100 DeltaTime : {:.3f}", engine::Clock::delta());
       if (loading().percent() < 100) break;
       SetMode(MODE_READY_COMPLETE);
       GUIManager::Instance().HideLoading();
