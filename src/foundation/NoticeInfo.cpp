@@ -1,8 +1,6 @@
 #include "foundation/NoticeInfo.h"
 
-#include <iomanip>
 #include <optional>
-#include <sstream>
 
 #include "engine/Clock.h"
 
@@ -22,17 +20,12 @@ constexpr std::int64_t day = 86400;
 // A date that the operators wrote, as wall-clock seconds. An unreadable one counts as none.
 std::optional<std::int64_t> dateOf(const std::string& text) {
   if (text.empty()) return std::nullopt;
-  for (const char* form : {"%Y-%m-%d", "%Y/%m/%d", "%m/%d/%Y", "%Y.%m.%d"}) {
-    std::tm parts{};
-    std::istringstream in(text);
-    in >> std::get_time(&parts, form);
-    if (in.fail()) continue;
-    std::string rest;
-    if (in >> rest) {
-      std::istringstream time(rest + ":00");
-      if ((time >> std::get_time(&parts, "%H:%M:%S")).fail()) continue;
+  for (const std::string date : {"%Y-%m-%d", "%Y/%m/%d", "%m/%d/%Y", "%Y.%m.%d"}) {
+    for (const char* time : {"", " %H:%M:%S", " %H:%M", "T%H:%M:%S", "T%H:%M", " %I:%M:%S %p", " %I:%M %p"}) {
+      std::tm parts{};
+      const char* rest = strptime(text.c_str(), (date + time + " ").c_str(), &parts);
+      if (rest && !*rest) return Clock::secondsOf(parts);
     }
-    return Clock::secondsOf(parts);
   }
   Debug::LogError("Unreadable stop date - " + text);
   return std::nullopt;

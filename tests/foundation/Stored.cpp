@@ -148,9 +148,28 @@ TEST_F(NoticesTest, TheStoreStopsAMonthAhead) {
   EXPECT_TRUE(notices().IsShopStop());
   stopsIn(-100);
   EXPECT_TRUE(notices().IsShopStop());
-  info_balance::s_strShopStopDay = "soon";
-  EXPECT_FALSE(notices().IsShopStop());
-  game.expectLog("Unreadable stop date");
+}
+
+TEST_F(NoticesTest, OperatorsWriteStopDatesInManyForms) {
+  using engine::Clock;
+  info_balance::s_strAppStopDay = "2031-12-31";
+  constexpr std::int64_t monthBefore = 1930143600 - 31 * 86400;  // 2031-03-01 15:00 by the wall clock
+  const auto stopsAt = [&](std::int64_t wallClock) {
+    Clock::setUtc(static_cast<double>(2 * wallClock - Clock::secondsOf(Clock::local(wallClock))));
+    return notices().IsShopStop();
+  };
+  for (const char* text : {"2031-03-01 15:00:00", "2031-03-01T15:00:00", "2031/3/1 15:00", "2031.03.01T15:00",
+                           "3/1/2031 3:00:00 PM", "03/01/2031 03:00 pm"}) {
+    SCOPED_TRACE(text);
+    info_balance::s_strShopStopDay = text;
+    EXPECT_FALSE(stopsAt(monthBefore));
+    EXPECT_TRUE(stopsAt(monthBefore + 1));
+  }
+  for (const char* text : {"soon", "2031-03-01 at three"}) {
+    info_balance::s_strShopStopDay = text;
+    EXPECT_FALSE(stopsAt(monthBefore + 1));
+    game.expectLog(std::string("Unreadable stop date - ") + text);
+  }
 }
 
 TEST_F(NoticesTest, AComingShutdownBecomesTheNotice) {
