@@ -25,7 +25,7 @@ class ProcTimer {
  private:
   struct DataProcTimer {
     int countRepeat = 1;
-    float timeGoal = 0, time = 0;
+    double timeGoal = 0, time = 0;  // frames sum up over hours
     TimerCallback cb;
     engine::Value obj;
     std::int64_t number = 0;

@@ -53,5 +53,17 @@ TEST(ProcTimer, AnEndlessTimerKeepsItsOvershootAndStandsStillWithTheGame) {
   EXPECT_EQ(steps, "2 3 4 6 7 8 ");
 }
 
+TEST(ProcTimer, EightHoursAreEightHours) {
+  Game game;
+  constexpr int frames = 8 * 3600 * 60;
+  int fired = 0, frame = 0;
+  ProcTimer::RegistTimer(8 * 3600, [&](engine::Value) { fired = frame; });
+  for (frame = 1; frame <= frames + 60 && fired == 0; ++frame) {
+    engine::Clock::advance(1 / 60.0f);
+    ProcTimer::Process();
+  }
+  EXPECT_NEAR(fired, frames, 60);
+}
+
 }  // namespace
 }  // namespace tessarine
