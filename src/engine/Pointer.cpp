@@ -1,3 +1,4 @@
+#include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/SceneWalk.h"
@@ -24,7 +25,7 @@ struct Hit {
 struct State {
   std::vector<Press> presses;
   Ref<Object> selected;
-  float dragThreshold = 10;
+  float dragThreshold = 1 / 32.0f;  // inches
   bool on = true;
 };
 Static<State> state;
@@ -109,8 +110,8 @@ void Pointer::select(Object* object) {
 bool Pointer::on() {
   return state->on;
 }
-void Pointer::setDragThreshold(float units) {
-  state->dragThreshold = units;
+void Pointer::setDragThreshold(float inches) {
+  state->dragThreshold = inches;
 }
 
 void Pointer::setOn(bool on) {
@@ -143,7 +144,9 @@ void Pointer::move(std::size_t index, const Touch& touch) {
     press.inside = false;
     tell(press.control, [&](Control& control) { control.pointerExit(event); });
   }
-  if (!press.moved && (touch.position - press.start).length() >= state->dragThreshold) {
+  const DeviceFacts& device = Device::facts();
+  const float slip = state->dragThreshold * device.dpi * Canvas::size.x / device.screen.x;
+  if (!press.moved && (touch.position - press.start).length() >= slip) {
     press.moved = true;
     press.dragged =
         controlOf(press.hit.get(), [](Control& each) { return each.interactable && each.wantsDrag(); });

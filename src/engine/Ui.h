@@ -224,8 +224,8 @@ class Pointer {
   static void select(Object* object);
   static void setOn(bool on);  // off = no touch at all
   static bool on();
-  static void setDragThreshold(float units);
-  static void step();  // turns this frame's touches into events
+  static void setDragThreshold(float inches);  // how far a finger may slip and still tap
+  static void step();                          // turns this frame's touches into events
 
  private:
   static void press(const Touch& touch);

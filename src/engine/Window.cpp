@@ -61,6 +61,15 @@ bool create(const char* title, Uint32 flags, int width, int height) {
   return true;
 }
 
+// The game believes in a screen of its own size: an inch of the real one holds more of its pixels, the
+// smaller the window is.
+void measure() {
+  float dpi = 0;
+  const int display = std::max(SDL_GetWindowDisplayIndex(state->window), 0);
+  if (SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) != 0) dpi = 96;
+  Device::facts().dpi = dpi * Device::facts().screen.x / std::max(Window::screen().width, 1.0f);
+}
+
 Vec2 canvasPoint(float x, float y) {
   const Box screen = Window::screen();
   const float scale = Canvas::size.x / std::max(screen.width, 1.0f);
@@ -128,6 +137,10 @@ void take(const SDL_Event& event) {
         case SDL_WINDOWEVENT_RESTORED:
           Scene::tell([](Component& each) { each.paused(false); });
           break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+        case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+          measure();
+          break;
       }
       break;
   }
@@ -159,6 +172,7 @@ bool Window::open(const std::string& title) {
     SDL_SetWindowPosition(state->window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
   }
   SDL_ShowWindow(state->window);
+  measure();
   state->visible = true;
   return true;
 }

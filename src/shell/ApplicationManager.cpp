@@ -1,7 +1,6 @@
 #include "shell/ApplicationManager.h"
 
 #include "engine/Class.h"
-#include "engine/Device.h"
 #include "engine/Storage.h"
 #include "engine/Ui.h"
 
@@ -20,8 +19,7 @@ namespace tessarine {
 void ApplicationManager::Init() {
   Debug::Log("ApplicationManager.Init():: Initialize Application Manager...");
   object().keepAcrossScenes();
-  // Half a centimetre.
-  engine::Pointer::setDragThreshold(std::trunc(engine::Device::facts().dpi * 0.5f / 2.54f));
+  engine::Pointer::setDragThreshold(0.5f / 2.54f);  // half a centimetre
   IsEscapePush = false;
   const std::string address = engine::Settings::text("userIP");
   if (address.empty() || engine::Settings::number("useDebug") != 1) return;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Class.h"
+#include "engine/Device.h"
 #include "engine/Engine.h"
 #include "engine/Input.h"
 
@@ -207,6 +208,21 @@ TEST_F(UiTest, AListTakesTheTapFromItsEntryRunsOnAndComesBackFromItsEnds) {
   point({0, -150}, false);
   frame(120);
   EXPECT_NEAR(content->position().y, 200, 0.1f) << "and comes back";
+}
+
+TEST_F(UiTest, AListTakesAPressOnceTheFingerHasMovedFarEnoughOnTheRealScreen) {
+  const auto object = make("view", {}, {200, 400});
+  const auto view = object->add<ScrollView>();
+  view->content = make("content", {}, {200, 1200}, object);
+  Pointer::setDragThreshold(0.5f);
+  for (const float dpi : {60.0f, 120.0f}) {
+    Device::facts().dpi = dpi;
+    drag({0, 0}, {0, dpi * 0.45f});
+    EXPECT_FALSE(view->dragging());
+    point({0, dpi * 0.55f}, true);
+    EXPECT_TRUE(view->dragging());
+    point({0, dpi * 0.55f}, false);
+  }
 }
 
 TEST_F(UiTest, ControlsTellOfChangesByCodeToo) {
