@@ -59,8 +59,18 @@ void ApplicationManager::paused(bool pause) {
   if (!pause) engine::runOnce(FocusedCallback);
 }
 
+// A browser takes the focus and leaves the window where it is.
+void ApplicationManager::focused(bool focus) {
+  if (!focus) {
+    isAway = true;
+  } else if (std::exchange(isAway, false)) {
+    engine::runOnce(FocusedCallback);
+  }
+}
+
 void ApplicationManager::SetFocusedCallback(engine::Callback<> callback) {
   FocusedCallback = std::move(callback);
+  isAway = false;
 }
 
 // Kept as "3=5,12=1,": machine 3 was played five times, machine 12 once.

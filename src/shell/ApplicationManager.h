@@ -16,6 +16,7 @@ class ApplicationManager : public MonoSingleton<ApplicationManager> {
   void created() override;
   void started() override;
   void step() override;
+  void focused(bool focus) override;
   void paused(bool pause) override;
 
   void SetFocusedCallback(engine::Callback<> callback);  // runs once, at the next return
@@ -32,6 +33,8 @@ class ApplicationManager : public MonoSingleton<ApplicationManager> {
   bool m_bOnceStart = false;
 
  private:
+  bool isAway = false;  // the focus was lost after the callback was set
+
   static Plays storedPlays();
 };
 

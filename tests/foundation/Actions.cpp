@@ -8,7 +8,9 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
+#include "foundation/Util.h"
 #include "foundation/info_game.h"
+#include "shell/ApplicationManager.h"
 #include "shell/ProcPopup.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
@@ -44,6 +46,24 @@ TEST(Connection, TheDevelopersSwitchCountsOnlyForPopups) {
   EXPECT_FALSE(ProcUtil::IsDisConnectCloseRetry());
   engine::Device::facts().online = false;
   EXPECT_TRUE(ProcUtil::IsDisConnect());
+}
+
+TEST(RateUs, AsksForTheBonusOnceWhenThePlayerComesBackFromTheBrowser) {
+  Game game;
+  auto& app = ApplicationManager::Instance();
+  game.run(1);
+  app.focused(false);
+  Util::RateUs();
+  const auto comesBack = [&] {
+    app.focused(true);
+    game.run(1);
+    return game.countRequests("bonus.php");
+  };
+  EXPECT_EQ(comesBack(), 0) << "the browser has yet to open";
+  app.focused(false);
+  EXPECT_EQ(comesBack(), 1);
+  app.focused(false);
+  EXPECT_EQ(comesBack(), 1);
 }
 
 TEST(ClientLog, ReportsAnErrorAsTextInsideText) {
