@@ -2,11 +2,15 @@
 
 #include <SDL_misc.h>
 #include <fstream>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netdb.h>
 #include <openssl/rand.h>
 #include <sys/statvfs.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
 #include "engine/Storage.h"
@@ -18,6 +22,8 @@ struct State {
   DeviceFacts facts;
   bool hasPerson = false;
   bool quits = false;
+  bool hasNetwork = true;
+  double asksNetworkAt = 0;
   std::string lastAddress;
 };
 Static<State> state;
@@ -49,6 +55,26 @@ std::string keptId() {
   return id;
 }
 
+// What lies on this machine is reached by the loopback alone, everything else by another interface that
+// has its cable or radio.
+bool hasNetworkTo(std::string_view host) {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return true;  // nobody knows
+  bool isHere = host == "localhost", hasLoopback = false, hasOther = false;
+  for (const ifaddrs* each = all; each; each = each->ifa_next) {
+    char address[NI_MAXHOST];
+    if (!each->ifa_addr || getnameinfo(each->ifa_addr, sizeof(sockaddr_in6), address, sizeof(address),
+                                       nullptr, 0, NI_NUMERICHOST) != 0) {
+      continue;
+    }
+    isHere |= host == address;
+    constexpr unsigned int works = IFF_UP | IFF_RUNNING;
+    if ((each->ifa_flags & works) == works) (each->ifa_flags & IFF_LOOPBACK ? hasLoopback : hasOther) = true;
+  }
+  freeifaddrs(all);
+  return isHere ? hasLoopback : hasOther;
+}
+
 }  // namespace
 
 DeviceFacts& Device::facts() {
@@ -70,6 +96,15 @@ void Device::recognise() {
   }
   facts().id = keptId();
   state->hasPerson = true;
+}
+
+bool Device::reaches(std::string_view url) {
+  if (state->hasPerson && Clock::realNow() >= state->asksNetworkAt) {
+    const std::string_view host = url.substr(std::min(url.find("//") + 2, url.size()));
+    state->hasNetwork = hasNetworkTo(host.substr(0, host.find_first_of(":/")));
+    state->asksNetworkAt = Clock::realNow() + 1;
+  }
+  return facts().online && state->hasNetwork;
 }
 
 std::int64_t Device::memoryUsed() {

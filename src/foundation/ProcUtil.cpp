@@ -54,7 +54,7 @@ engine::Ref<Slot> openSlot() {
 // ---- connection ----
 
 bool ProcUtil::IsDisConnect() {
-  return !engine::Device::facts().online;
+  return !engine::Device::reaches(Config::API_URL());
 }
 bool ProcUtil::IsDisConnectPopup() {
   return disconnected("ConnectionLost");
