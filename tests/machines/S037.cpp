@@ -3,12 +3,15 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelMachine.h"
+#include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
+#include "shell/ProcPopup.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/kit/ClassicInformation.h"
@@ -210,6 +213,24 @@ TEST_F(S037Test, EndsAutoPlayWhenACoinIsMissingAndLightsTheLastWin) {
   table->game.expectLog("AllinBonus");
   table->game.run(0.25f);
   EXPECT_EQ(middle(0), Symbol::States::Win);
+}
+
+TEST_F(S037Test, TakesNoBetWithoutANetwork) {
+  open({loss});
+  ApplicationManager::Instance().isOnLine = true;
+  engine::Device::facts().online = false;
+  spin();
+  ASSERT_EQ(ProcPopup::lst->size(), 1u);
+  EXPECT_THAT(ProcPopup::lst->at(0).type, testing::StartsWith("ConnectionLost"));
+  EXPECT_TRUE(table->game.requests().empty());
+  ProcPopup::lst->clear();  // the player has read it
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().OldChip, 1'000'000u);
+
+  ApplicationManager::Instance().isOnLine = false;  // from here on by recorded answers
+  spin();
+  EXPECT_EQ(myInfo().OldChip, 1'000'000 - slotInfo().TotalBet);
+  EXPECT_TRUE(table->rests());
 }
 
 }  // namespace

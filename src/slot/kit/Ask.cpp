@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "foundation/ProcUtil.h"
 #include "protocol/NetManager.h"
 #include "protocol/PickMessages.h"
 #include "protocol/SpinMessages.h"
@@ -31,10 +32,12 @@ const std::array<Script, 9> scripts{{
 
 void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure) {
   const Script& script = scripts[static_cast<std::size_t>(what)];
-  if (ApplicationManager::Instance().isOnLine) {
-    (NetManager::Instance().*script.request)(success, failure);
-  } else {
+  if (!ApplicationManager::Instance().isOnLine) {
     (machine.*script.replay)(success, failure);
+  } else if (ProcUtil::IsDisConnectPopup()) {
+    failure(ResponseType::Error);
+  } else {
+    (NetManager::Instance().*script.request)(success, failure);
   }
 }
 

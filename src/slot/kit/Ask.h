@@ -7,7 +7,8 @@ namespace tessarine {
 enum class Ask { Spin, SpinEx, SpinEx2, FreeSpin, FreeSpinEx, FreeSpinEx2, Pick, PickEx, PickEx2 };
 
 // On line the answer comes in a later frame. Off line the next recorded one arrives inside this call:
-// ask last, once everything that the answer lands on stands ready.
+// ask last, once everything that the answer lands on stands ready. So does the failure when there is no
+// network; the player reads of it.
 void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure);
 
 }  // namespace tessarine
