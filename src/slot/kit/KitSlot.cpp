@@ -72,7 +72,7 @@ void KitSlot::play() {
   } else if (state == states.delayAuto) {
     if (WaitForSeconds(round.delayAuto)) ChangeState(states.autoPlay);
   } else if (state == states.autoPlay) {
-    if (WaitForSeconds(round.autoPlay)) playOn();
+    if (!GUIManager::Instance().IsShowPopup() && WaitForSeconds(round.autoPlay)) playOn();
   } else if (state == states.bigWin) {
     celebrateBigWin();
   } else if (state == states.jackpot) {
