@@ -105,7 +105,8 @@ std::string ProcPopup::templateName(const std::string& type) {
 void ProcPopup::ForcePopup() {
   const InfoProcPopup& request = lst->front();
   const PopupRow* row = PopupRow::find(request.type);
-  if (!row || !row->open) return drop(request.number, row ? "is not built yet" : "is no popup");
+  if (!row) return drop(request.number, "is no popup");
+  if (!row->open) return drop(request.number, "is not built yet", engine::LogKind::Log);
   if (row->kind == PopupRow::Dialog || row->kind == PopupRow::Order) return StartPopup();
   is_download = true;
   loading = request.number;
@@ -145,12 +146,12 @@ void ProcPopup::StartPopup() {
   }
 }
 
-void ProcPopup::drop(int number, const std::string& why) {
+void ProcPopup::drop(int number, const std::string& why, engine::LogKind kind) {
   is_download = false;
   if (!toFront(number)) return;
   const InfoProcPopup request = lst->front();
   lst->erase(lst->begin());
-  engine::Log::warning("popup \"" + request.type + "\" " + why);
+  engine::Log::send("popup \"" + request.type + "\" " + why, kind);
   giveUp(request.type, request.args);
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include "engine/Static.h"
 #include "engine/Value.h"
@@ -82,7 +83,8 @@ class ProcPopup {
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
   static bool toFront(int number);
-  static void drop(int number, const std::string& why);                 // it can't be shown
+  static void drop(int number, const std::string& why,
+                   engine::LogKind kind = engine::LogKind::Warning);    // it can't be shown
   static void giveUp(const std::string& type, engine::Arguments args);  // settles what it owes
   static void stepDisplay();
   static void SetScrollSensitive();
