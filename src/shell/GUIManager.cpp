@@ -81,6 +81,7 @@ void GUIManager::HideLoadingpercent() {
 }
 void GUIManager::EventSystem(bool isShow) {
   eventSystem->setActive(isShow);
+  engine::Pointer::setOn(isShow);
 }
 bool GUIManager::IsShowPopup() const {
   return ProcReward::IsPopup();
@@ -236,6 +237,7 @@ engine::Ref<DialogContent> GUIManager::ShowDialog(const std::string& type) {
 
 void GUIManager::HideDialog() {
   uiDialog->RemoveDialogContent();
+  KillTween(*goPopup);  // nothing would be left to close a backdrop that still comes
   HideGUI();
 }
 

@@ -11,6 +11,7 @@
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/ProcCmmPopup.h"
+#include "shell/UIDialog.h"
 #include "shell/UIFadeInOut.h"
 #include "shell/UILoading.h"
 #include "shell/UIPopup.h"
@@ -34,6 +35,15 @@ class PopupTest : public LobbyTest {
     game.frame();
     engine::Input::feedKey(key, false);
     game.frame();
+  }
+  // A finger on the middle of what stands on the screen, as quick as can be.
+  void tap(const engine::Ref<engine::Object>& target) {
+    const auto corners = target->worldCorners();
+    const engine::Vec2 middle = (corners[0] + corners[2]) * (0.5f / engine::Canvas::unit);
+    for (const bool down : {true, false}) {
+      engine::Input::feedPointer(middle, down);
+      game.frame(0.02f);
+    }
   }
   int told = 0;
   engine::Callback<> tell() {
@@ -130,6 +140,26 @@ TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {
   EXPECT_TRUE(ProcReward::IsPopup());
 }
 
+TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
+  ASSERT_TRUE(gui().ShowDialog("DCLogin"));
+  game.frame(0.02f);
+  tap(gui().uiDialog->find("CloseBtn(Bg)"));
+  game.run(1);
+  EXPECT_FALSE(gui().goPopup->active());
+  tap(info_obj::pn_lobby->find("Low/Options"));
+  game.expectLog("Popup Insert - DCSetting");
+}
+
+TEST_F(PopupTest, WithoutTheEventSystemNoTouchArrives) {
+  const auto options = info_obj::pn_lobby->find("Low/Options");
+  gui().EventSystem(false);
+  tap(options);
+  game.expectNoLog("Popup Insert - DCSetting");
+  gui().EventSystem(true);
+  tap(options);
+  game.expectLog("Popup Insert - DCSetting");
+}
+
 TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
   ApplicationManager::Instance().IsEscapePush = false;
   key(engine::Key::Back);
@@ -152,21 +182,26 @@ TEST_F(PopupTest, WinAmountsOfJackpotsAreTheServersOwn) {
 }
 
 TEST_F(PopupTest, ANoticeRunsTheCallbackOfItsFirstPress) {
+  const auto panel = *info_obj::pn_modal;
   ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", tell(), {});
-  EXPECT_TRUE(info_obj::pn_modal->find("PopupChoose/BG/txt_notice")->active());
-  ProcCmmPopup::ClickButton(1);
-  ProcCmmPopup::ClickButton(2);
+  EXPECT_TRUE(panel->find("PopupChoose/BG/txt_notice")->active());
+  tap(panel->find("PopupChoose/BG/btn_positive"));
+  tap(panel->find("PopupChoose/BG/btn_negative"));
   game.run(0.25f);
   EXPECT_EQ(told, 0);
   // The next one ends the old close first, and stays.
   ProcCmmPopup::Popupconfirm("A title", "And a text", "OK", tell());
   EXPECT_EQ(told, 1);
   game.run(1);
-  EXPECT_TRUE(info_obj::pn_modal->active());
-  ProcCmmPopup::ClickButton(0);
+  EXPECT_TRUE(panel->active());
+  tap(panel->find("PopupOk/BG/btn_close"));
   game.run(1);
   EXPECT_EQ(told, 2);
-  EXPECT_FALSE(info_obj::pn_modal->active());
+  ProcCmmPopup::PopupChoose("", "Leave?", "YES", "NO", {}, tell());
+  tap(panel->find("PopupChoose/BG/btn_negative"));
+  game.run(1);
+  EXPECT_EQ(told, 3);
+  EXPECT_FALSE(panel->active());
 }
 
 TEST_F(PopupTest, TheSystemPopupActsByItsKindOrAsItsCallerSays) {
