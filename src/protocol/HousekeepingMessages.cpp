@@ -53,8 +53,8 @@ void NetManager::GameOptionREQ() {
   const int subscribed = PushManager::Instance().GetNotificationState();
   add(Protocol::gameoption, WebGameOption::Request{subscribed}, {});
 }
-void NetManager::ClientIP(SuccessCallback success) {
-  add(Protocol::client_ip, NoKeys(), std::move(success));
+void NetManager::ClientIP(SuccessCallback success, ResponseCallback response) {
+  add(Protocol::client_ip, NoKeys(), std::move(success), std::move(response));
 }
 void NetManager::ResumeREQ(SuccessCallback) {
   add(Protocol::resume, NoKeys(), {});

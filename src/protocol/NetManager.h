@@ -108,7 +108,7 @@ class NetManager : public MonoSingleton<NetManager> {
   // Housekeeping
   void StatisticsREQ(SuccessCallback success);
   void GameOptionREQ();
-  void ClientIP(SuccessCallback success);
+  void ClientIP(SuccessCallback success, ResponseCallback response = {});
   void ResumeREQ(SuccessCallback success);
   void PingREQ(SuccessCallback success, ResponseCallback response);
   void ClientLogREQ(const std::string& key, const std::string& value, SuccessCallback success);

@@ -28,7 +28,7 @@ constexpr OnRetry tell = OnRetry::ShowLoadingAndTell;
 
 // clang-format off
 constexpr Script scripts[] = {
-    {Protocol::client_ip,             read<WebClientIP>,            loading, 2, OnError::Popup,      OnRetry::ShowLoading, queue},
+    {Protocol::client_ip,             read<WebClientIP>,            quiet,   2, OnError::Drop,       OnRetry::ShowLoading, queue},
     {Protocol::statics,               read<WebStatistics>,          loading, 2, OnError::Popup,      tell,                 queue},
     {Protocol::login,                 read<WebLogin>,               loading, 2, OnError::Login,      tell,                 container},
     {Protocol::resume,                read<WebResume>,              quiet,   1, OnError::DropAll,    OnRetry::ShowLoading, queue},

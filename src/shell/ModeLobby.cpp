@@ -108,8 +108,8 @@ void ModeLobby::Process() {
   } else {
     is_ip_check = true;
     Debug::Log("Get Client IP");
-    NetManager::Instance().ClientIP(
-        SuccessCallback([](IWebResponse& answer) { Instance()->GetIpResult(answer); }));
+    NetManager::Instance().ClientIP([](IWebResponse& answer) { Instance()->GetIpResult(answer); },
+                                    [](ResponseType) { Instance()->is_ip_check = false; });
   }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/Storage.h"
 
 #include "Lobby.h"
+#include "foundation/Config.h"
 #include "foundation/ProcInterrupt.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -158,6 +159,21 @@ TEST_F(PopupTest, WithoutTheEventSystemNoTouchArrives) {
   gui().EventSystem(true);
   tap(options);
   game.expectLog("Popup Insert - DCSetting");
+}
+
+TEST_F(PopupTest, TheUnseenCornerOffersTheBetaServerOnlyInTheOffice) {
+  Config::a().urlType = UrlType::AWS_LIVE;
+  game.answer("client_ip.php", {"", 0, "500 Internal Server Error"});
+  game.answer("client_ip.php", {R"({"EC":0,"OF":0})"});
+  game.answer("client_ip.php", {R"({"EC":0,"OF":1})"});
+  for (const bool office : {false, false, true}) {
+    tap(info_obj::pn_lobby->find("btn_developper"));
+    EXPECT_FALSE(gui().uiLoading->goDataLoading->active());
+    game.run(1);
+    EXPECT_EQ(gui().goModal->active(), office);
+  }
+  EXPECT_EQ(game.countRequests("client_ip.php"), 3);
+  EXPECT_THAT(gui().uiPopup->textDesc->text, testing::HasSubstr("Beta server"));
 }
 
 TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
