@@ -33,9 +33,9 @@ class PackerTest : public testing::Test {
     fs::create_directories((folder / "content" / name).parent_path());
     std::ofstream(folder / "content" / name) << text;
   }
-  int pack() {
+  int pack(const fs::path& server = {}) {
     testing::internal::CaptureStderr();
-    const int status = Packer({folder / "content", folder / "out"}).run();
+    const int status = Packer({folder / "content", folder / "out", server}).run();
     said = testing::internal::GetCapturedStderr();
     return status;
   }
@@ -95,6 +95,12 @@ TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent)
   ASSERT_EQ(pack(), 0);
   EXPECT_EQ(bundles().size(), 1u);
   EXPECT_NE(bundles(), first);
+}
+
+TEST_F(PackerTest, AMachineWithoutNumbersIsPackedWithoutRecordedAnswers) {
+  write("machines/S002/s002.scene", "s002\n");
+  EXPECT_EQ(pack("/bin/false"), 0) << "nobody was asked to deal";
+  EXPECT_EQ(bundles().size(), 1u);
 }
 
 TEST_F(PackerTest, AMistakeIsOneLineAndNothingIsPacked) {

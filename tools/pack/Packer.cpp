@@ -329,7 +329,8 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
     texts[package.name.empty() ? fs::path(name).replace_extension().string() : name.stem().string()] =
         readFile(file);
   }
-  if (!package.machine.empty() && !options_.server.empty()) record(package, texts);
+  const bool dealt = !package.machine.empty() && fs::exists(package.folder / "machine.json");
+  if (dealt && !options_.server.empty()) record(package, texts);
   return texts;
 }
 
