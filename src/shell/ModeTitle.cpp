@@ -22,6 +22,7 @@
 #include "foundation/info_obj.h"
 #include "lobby/SocialManager.h"
 #include "protocol/NetManager.h"
+#include "protocol/PacketText.h"
 #include "protocol/ProcAccount.h"
 #include "protocol/ProcCheckServer.h"
 #include "protocol/ProcGameQuery.h"
@@ -320,7 +321,7 @@ void ModeTitle::AccessLog(int total) {
                                .write();
   const std::string url = ProcGameQuery::MakeUrl("app_start.php");
   Debug::Log(url + " " + json);
-  engine::WebRequest::forget(engine::WebRequest::post(url, "params=" + json, ProcQuery::s_CorsHeader()));
+  engine::WebRequest::forget(engine::WebRequest::post(url, rawBody(json), ProcQuery::s_CorsHeader()));
 }
 
 void ModeTitle::ConnectionLost() {

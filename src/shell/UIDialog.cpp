@@ -46,7 +46,7 @@ void UIDialog::OnTouch_OptionTitle() {
   if (find("Title")->get<engine::Text>()->text != "GAME OPTIONS") return;
   if (++forLoggerTouchCount < 6 || !info_game::is_developper) return;
   forLoggerTouchCount = 0;
-  if (const auto entry = engine::Resources::prototype("DebugLog/LogIPInputPopup")) {
+  if (const auto entry = engine::Resources::prototype("DebugLog/LogIPInputPopoup")) {
     entry->copy(&object())->placeIn(&object());
   }
 }
