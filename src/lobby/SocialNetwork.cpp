@@ -170,7 +170,7 @@ void SocialNetwork::appInvite(const std::string& link, const std::string&, Socia
 }
 
 void SocialNetwork::logEvent(const std::string& name, std::optional<double>, const Values& values) {
-  note("event " + name, fmt::format("{}", values));
+  note("event " + name, Json::object(values).write());
 }
 void SocialNetwork::logPurchase(double amount, const std::string& currency, const Values&) {
   note("purchase", fmt::format("{} {}", amount, currency));

@@ -36,7 +36,7 @@ class SocialVideo {
 class SocialSdk {
  public:
   using Form = std::map<std::string, std::string>;
-  using Values = std::vector<std::pair<std::string, std::string>>;  // of an event, in the order given
+  using Values = engine::Json::Members;  // of an event, in the order given; numbers stay numbers
   struct Token {
     std::string text, userId;
     std::vector<std::string> permissions;

@@ -28,20 +28,8 @@ constexpr const char* winTypes[] = {"None",           "Win",
                                     "Symbol7Jackpot", "Symbol8Jackpot",
                                     "Symbol9Jackpot", "Symbol10Jackpot"};
 
-std::string text(auto number) {
-  return fmt::format("{}", number);
-}
-std::string level() {
-  return text(myInfo().Level);
-}
-std::string coin() {
-  return text(myInfo().Chip());
-}
-std::string friends() {
-  return text(myInfo().Friends);
-}
-std::string runPath() {
-  return text(myInfo().RunPath);
+std::string text(const engine::Json& value) {
+  return value.kind() == engine::Json::Kind::Text ? value.asText() : value.write();
 }
 bool isBeta() {
   return Config::a().urlType == UrlType::AWS_BETA;
@@ -50,7 +38,10 @@ bool isBeta() {
 }  // namespace
 
 void AnalyticsManager::Init() {
-  AttributionSdk::current().start(Deployment::text("attribution.key"), "com.Vorn.slot");
+  auto& sdk = AttributionSdk::current();
+  sdk.start(Deployment::text("attribution.key"), "com.Vorn.slot");
+  sdk.loadConversionData();
+  sdk.setDebugLog(true);
 }
 
 void AnalyticsManager::send(std::initializer_list<Receiver> receivers, std::string name,
@@ -59,7 +50,9 @@ void AnalyticsManager::send(std::initializer_list<Receiver> receivers, std::stri
   if (isBeta()) name += "_Beta";
   for (const Receiver receiver : receivers) {
     if (receiver == Attribution) {
-      AttributionSdk::current().event(name, values);
+      AttributionSdk::Event texts;
+      for (const auto& [key, value] : values) texts.emplace_back(key, text(value));
+      AttributionSdk::current().event(name, texts);
     } else {
       SocialSdk::current().logEvent(name, std::nullopt, values);
       Debug::Log(name + "Send Success");
@@ -69,45 +62,45 @@ void AnalyticsManager::send(std::initializer_list<Receiver> receivers, std::stri
 
 void AnalyticsManager::EnterSlot(int slotNum) {
   send({Social, Attribution}, "EnterSlot",
-       {{"SlotNum", text(slotNum)},
-        {"Level", level()},
-        {"Coin", coin()},
-        {"Friend_Count", friends()},
-        {"RunPath", runPath()}});
+       {{"SlotNum", slotNum},
+        {"Level", myInfo().Level},
+        {"Coin", myInfo().Chip()},
+        {"Friend_Count", myInfo().Friends},
+        {"RunPath", myInfo().RunPath}});
 }
 
 void AnalyticsManager::SendJackpotInfo(std::uint64_t payout, WinType winType) {
   send({Social, Attribution}, "JackpotInfo",
-       {{"SlotNum", text(myInfo().SlotIndex)},
-        {"RunPath", runPath()},
-        {"Payout", text(payout)},
-        {"Bet", text(slotInfo().Bet)},
-        {"TotalBet", text(slotInfo().TotalBet)},
-        {"PayLine", text(slotInfo().PayLines)},
+       {{"SlotNum", myInfo().SlotIndex},
+        {"RunPath", myInfo().RunPath},
+        {"Payout", payout},
+        {"Bet", slotInfo().Bet},
+        {"TotalBet", slotInfo().TotalBet},
+        {"PayLine", slotInfo().PayLines},
         {"WinType", winTypes[static_cast<int>(winType)]},
-        {"Level", level()},
-        {"Coin", coin()},
-        {"Friend_Count", friends()}});
+        {"Level", myInfo().Level},
+        {"Coin", myInfo().Chip()},
+        {"Friend_Count", myInfo().Friends}});
 }
 
 void AnalyticsManager::GetBonusInfo(std::uint64_t coins, int bonusType) {
   send({Attribution, Social}, "BonusInfo",
-       {{"GetCoin", text(coins)},
-        {"EventType", text(bonusType)},
-        {"Level", level()},
-        {"Friend_Count", friends()}});
+       {{"GetCoin", coins},
+        {"EventType", bonusType},
+        {"Level", myInfo().Level},
+        {"Friend_Count", myInfo().Friends}});
 }
 
 void AnalyticsManager::FacebookShare(std::uint64_t coins, const std::string& url, const std::string& type,
                                      const std::string& token) {
   send({Attribution, Social}, "BonusInfo",
-       {{"GetCoin", text(coins)},
+       {{"GetCoin", coins},
         {"ShareUrl", url},
         {"Type", type},
         {"Token", token},
-        {"Level", level()},
-        {"Coin", coin()},
-        {"Friend_Count", friends()}});
+        {"Level", myInfo().Level},
+        {"Coin", myInfo().Chip()},
+        {"Friend_Count", myInfo().Friends}});
 }
 
 void AnalyticsManager::InflowLink(const std::string& link, const std::string& type, std::uint64_t coins,
@@ -115,17 +108,17 @@ void AnalyticsManager::InflowLink(const std::string& link, const std::string& ty
   send({Attribution, Social}, "InflowLink",
        {{"InflowURL", link},
         {"Type", type},
-        {"GetCoin", text(coins)},
-        {"ErrorCode", text(errorCode)},
-        {"Level", level()},
-        {"Friend_Count", friends()}});
+        {"GetCoin", coins},
+        {"ErrorCode", errorCode},
+        {"Level", myInfo().Level},
+        {"Friend_Count", myInfo().Friends}});
 }
 
 void AnalyticsManager::FacebookInvite(int count, std::uint32_t reward) {
-  const ParamDic values{{"GetCoin", text(reward)},
-                        {"InviteCount", text(count)},
-                        {"Level", level()},
-                        {"Friend_Count", friends()}};
+  const ParamDic values{{"GetCoin", reward},
+                        {"InviteCount", count},
+                        {"Level", myInfo().Level},
+                        {"Friend_Count", myInfo().Friends}};
   send({Attribution}, "af_invite", values);
   send({Social}, "fb_invite", values);
 }
@@ -140,14 +133,12 @@ void AnalyticsManager::RealPayment(const std::string& paymentId, float price, co
                                    std::uint64_t coins) {
   if (Config::Inside_Server()) return;
   send({Attribution}, "af_purchase",
-       {{"af_revenue", text(price)},
+       {{"af_revenue", fmt::format("{}", price)},
         {"af_content_type", "Product"},
         {"af_content_id", productId},
         {"af_currency", "USD"}});
-  const ParamDic values{{"revenue", text(price)},
-                        {"fb_content_id", productId},
-                        {"receipt_id", paymentId},
-                        {"coin", text(coins)}};
+  const ParamDic values{
+      {"revenue", price}, {"fb_content_id", productId}, {"receipt_id", paymentId}, {"coin", coins}};
   if (isBeta()) {
     send({Social}, "fb_purchase", values);
   } else {
@@ -159,21 +150,21 @@ void AnalyticsManager::RealPayment(const std::string& paymentId, float price, co
 void AnalyticsManager::InitiateCheckout(const std::string& productId, const Item& item) {
   SocialSdk::current().logEvent(
       isBeta() ? "InitiatedCheckout_Beta" : "fb_mobile_initiated_checkout", std::nullopt,
-      {{"revenue", text(item.LocalPrice)}, {"fb_content_id", productId}, {"coin", text(item.RealChip)}});
+      {{"revenue", item.LocalPrice}, {"fb_content_id", productId}, {"coin", item.RealChip}});
 }
 
 void AnalyticsManager::PurchaseFail(const std::string& productId, std::uint64_t coins,
                                     const std::string& error) {
   SocialSdk::current().logEvent(isBeta() ? "Purchase_failed_Beta" : "Purchase_failed", std::nullopt,
-                                {{"fb_content_id", productId}, {"coin", text(coins)}, {"error", error}});
+                                {{"fb_content_id", productId}, {"coin", coins}, {"error", error}});
 }
 
 void AnalyticsManager::SendLoginInfo() {
   const engine::Json* last = DataManager::Instance().GetKeyData("LastSlot");
-  const ParamDic values{{"LastSlotNum", text(last ? ProcUtil::GetJson_int(last) : 0)},
-                        {"Level", level()},
-                        {"Coin", coin()},
-                        {"Friend_Count", friends()}};
+  const ParamDic values{{"LastSlotNum", last ? ProcUtil::GetJson_int(last) : 0},
+                        {"Level", myInfo().Level},
+                        {"Coin", myInfo().Chip()},
+                        {"Friend_Count", myInfo().Friends}};
   send({Attribution}, "af_login", values);
   send({Social}, "fb_login", values);
 }

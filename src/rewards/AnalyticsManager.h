@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <utility>
-#include <vector>
+
+#include "engine/Json.h"
 
 #include "foundation/MonoSingleton.h"
 
@@ -33,7 +33,7 @@ class AnalyticsManager : public MonoSingleton<AnalyticsManager> {
   void SendString(const std::string&) {}  // texts of unreadable answers go nowhere
 
  private:
-  using ParamDic = std::vector<std::pair<std::string, std::string>>;  // keeps its order
+  using ParamDic = engine::Json::Members;  // keeps its order
   enum Receiver { Social, Attribution };
   static void send(std::initializer_list<Receiver> receivers, std::string name, const ParamDic& values);
 };

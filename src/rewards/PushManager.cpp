@@ -18,6 +18,7 @@ void PushManager::Init() {
   sdk.start(Deployment::text("push.app"),
             {this, [this](const PushNotification& notification) { FreeCoin(false, notification); }},
             {this, [this](const PushNotification& notification) { FreeCoin(true, notification); }});
+  sdk.showInFocus(false);
   sdk.ids({this, [](const PushSdk::Ids& ids) {
              Debug::Log("PushID = " + ids.userId);
              DataManager::Instance().PushID = ids.userId;

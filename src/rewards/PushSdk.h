@@ -25,6 +25,7 @@ class PushSdk {
 
   virtual ~PushSdk() = default;
   virtual void start(const std::string& appId, Received received, Received opened) = 0;
+  virtual void showInFocus(bool on) = 0;  // notifications that come while the game is in front
   virtual void ids(engine::Callback<const Ids&> callback) = 0;  // the answer comes late, or never
   virtual void tag(const std::string& key, const std::string& value) = 0;
   virtual void subscribe(bool on) = 0;
@@ -38,6 +39,7 @@ class LocalPush : public PushSdk {
     onReceived = std::move(received);
     onOpened = std::move(opened);
   }
+  void showInFocus(bool on) override { showsInFocus = on; }
   void ids(engine::Callback<const Ids&> callback) override;
   void tag(const std::string& key, const std::string& value) override { tags[key] = value; }
   void subscribe(bool on) override { isSubscribed = on; }
@@ -50,7 +52,7 @@ class LocalPush : public PushSdk {
   Received onReceived, onOpened;
   std::map<std::string, std::string> tags;
   std::vector<std::string> posted;
-  bool isSubscribed = true;
+  bool isSubscribed = true, showsInFocus = true;
 };
 
 }  // namespace tessarine

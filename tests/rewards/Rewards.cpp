@@ -234,6 +234,7 @@ TEST_F(RewardTest, ANotificationCountsWhenSeenOrOpened) {
   const auto push = std::make_shared<LocalPush>();
   PushSdk::set(push);
   PushManager::Instance().Init();
+  EXPECT_FALSE(push->showsInFocus) << "none is shown over the game";
   ProcReward::Init();
   const PushNotification reward{{{"Type", "push"}, {"LinkToken", "token"}}, false};
   push->onReceived(reward);
@@ -247,6 +248,9 @@ TEST_F(RewardTest, ANotificationCountsWhenSeenOrOpened) {
 TEST_F(RewardTest, EventsKeepTheirOrderAndStayInTheHouseWhenTheyMust) {
   const auto service = std::make_shared<LocalAttribution>();
   AttributionSdk::set(service);
+  AnalyticsManager::Instance().Init();
+  EXPECT_TRUE(service->loadsConversions && service->logs);
+  const auto network = SocialNetwork::use();
   const auto entered = [&](UrlType server) {
     service->events.clear();
     Config::a().urlType = server;
@@ -259,6 +263,8 @@ TEST_F(RewardTest, EventsKeepTheirOrderAndStayInTheHouseWhenTheyMust) {
   std::vector<std::string> names;
   for (const auto& [name, value] : service->events[0].second) names.push_back(name);
   EXPECT_THAT(names, testing::ElementsAre("SlotNum", "Level", "Coin", "Friend_Count", "RunPath"));
+  EXPECT_EQ(service->events[0].second[2].second, "50000");
+  EXPECT_THAT(network->calls.back().detail, testing::HasSubstr(R"("Coin":50000,)")) << "a number here";
 }
 
 TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
