@@ -129,6 +129,7 @@ class ProcUtil {
   static void CreateCacheFolderFromFile(const std::string& name);  // the folder that the file lies in
   static bool SaveFileCache(const std::string& name, const std::string& data);
   static std::optional<std::string> LoadFileCache(const std::string& name);
+  static std::vector<std::string> GetListFile(const std::string& name);  // of any persistent folder
   static std::vector<std::string> GetListCacheFolder(const std::string& name);
   static void DelCacheFile(const std::string& name);
   static void DelDataFile(const std::string& name);
@@ -147,6 +148,8 @@ class ProcUtil {
   static void ConnectLinkGP();
   static engine::Ref<engine::Object> GetLobbyObject(const std::string& name);  // a template, to be copied
   static engine::Picture GetThumbnailSprite(int idx);
+  static std::shared_ptr<engine::Texture> GetThumbnailTexture(int idx);
+  static std::shared_ptr<engine::Texture> CreateTexture(int width, int height);          // transparent
   static engine::Picture GetFacebookImage(const std::shared_ptr<engine::Texture>& tex);  // only 200 x 200
 
  private:

@@ -36,9 +36,13 @@ std::optional<std::string> ProcUtil::LoadFileCache(const std::string& name) {
   return Files::read("cache/" + name);
 }
 
+std::vector<std::string> ProcUtil::GetListFile(const std::string& name) {
+  return Files::list(name);
+}
+
 std::vector<std::string> ProcUtil::GetListCacheFolder(const std::string& name) {
   CreateCacheFolder(name);
-  return Files::list("cache/" + name);
+  return GetListFile("cache/" + name);
 }
 
 void ProcUtil::DelCacheFile(const std::string& name) {
@@ -53,7 +57,7 @@ void ProcUtil::DelDataFile(const std::string& name) {
 
 std::vector<std::string> ProcUtil::GetListDataFolder() {
   Debug::Log("GetListDataFolder");
-  return Files::list("Data");
+  return GetListFile("Data");
 }
 
 void ProcUtil::DelNotUseAssetBundle() {

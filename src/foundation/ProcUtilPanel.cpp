@@ -72,6 +72,23 @@ engine::Picture ProcUtil::GetThumbnailSprite(int idx) {
   return engine::Resources::picture(fmt::format("Thumbnail/{:03}", std::clamp(idx, 0, 65)));
 }
 
+// Built-in pictures share their sheets: this one gets pixels of its own.
+std::shared_ptr<engine::Texture> ProcUtil::GetThumbnailTexture(int idx) {
+  const engine::Picture picture = GetThumbnailSprite(idx);
+  if (!picture) return nullptr;
+  const int left = static_cast<int>(picture->area.x), top = static_cast<int>(picture->area.y),
+            width = static_cast<int>(picture->area.width), height = static_cast<int>(picture->area.height);
+  std::vector<engine::Pixel> pixels;
+  for (int y = top; y < top + height; ++y) {
+    for (int x = left; x < left + width; ++x) pixels.push_back(picture->texture->at(x, y));
+  }
+  return engine::Texture::of(width, height, std::move(pixels));
+}
+
+std::shared_ptr<engine::Texture> ProcUtil::CreateTexture(int width, int height) {
+  return engine::Texture::blank(width, height);
+}
+
 engine::Picture ProcUtil::GetFacebookImage(const std::shared_ptr<engine::Texture>& tex) {
   if (!tex || tex->width() != 200 || tex->height() != 200) return nullptr;
   return engine::pictureOf(tex, {0, 0});

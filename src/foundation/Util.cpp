@@ -6,6 +6,7 @@
 
 #include "engine/Device.h"
 #include "engine/Json.h"
+#include "engine/Ui.h"
 
 #include "foundation/Balance.h"
 #include "foundation/Def.h"
@@ -149,6 +150,11 @@ engine::Ref<engine::Object> Util::PutChild(engine::Object* parent, const engine:
   const auto copy = child->copy(parent);
   copy->placeIn(parent);
   return copy;
+}
+
+void Util::AddEventTrigger(engine::Control& trigger, engine::Callback<> action,
+                           EventEntries engine::Control::*type) {
+  (trigger.*type).push_back([action](const engine::PointerEvent&) { action(); });
 }
 
 void Util::RateUs() {

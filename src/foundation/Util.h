@@ -10,6 +10,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/Callback.h"
 #include "engine/EnumNames.h"
 #include "engine/Geometry.h"
 #include "engine/Random.h"
@@ -17,8 +18,10 @@
 #include "engine/Static.h"
 
 namespace engine {
+class Control;
 class Json;
-}
+struct PointerEvent;
+}  // namespace engine
 
 namespace tessarine {
 
@@ -128,6 +131,9 @@ class Util {
 
   // ---- scene ----
   static engine::Ref<engine::Object> PutChild(engine::Object* parent, const engine::Object* child);
+  using EventEntries = std::vector<engine::Callback<const engine::PointerEvent&>>;
+  static void AddEventTrigger(engine::Control& trigger, engine::Callback<> action,
+                              EventEntries engine::Control::*type);  // &engine::Control::down
 
   static void RateUs();  // the store page; a bonus when the player comes back
 

@@ -2,6 +2,7 @@
 
 #include "engine/Class.h"
 #include "engine/Clock.h"
+#include "engine/Random.h"
 
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
@@ -35,6 +36,7 @@ constexpr int kOfferBanner = 501;
 constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;  // seconds
 constexpr float kLongPress = 1;                           // seconds
 constexpr int kFirstOpenLevel = 10;                       // of the tile that can't be entered
+constexpr UISlot::Colors origin_colors{"FFFFFFFF", "E5E3D5FF"}, black_colors{"282828FF", "2F2D21FF"};
 
 const SlotList& machines() {
   return *DataManager::Instance().slotList;
@@ -75,11 +77,8 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
   const int number = machine();
   const int open = machines().GetOpens(index);
   object().setName("Slot" + std::to_string(number));
-  turn(goComingSoon, open == 0 && number != kOtherGame);
-  turn(goNewSlot, open == 2);
-  turn(goHotSlot, open == 3);
-  turn(goFeaturedSlot, open == 4);
-  turn(goLikeSlot, open == 5);
+  showBadge(open);
+  if (number == kOtherGame) turn(goComingSoon, false);
   turn(goLock, false);
   const auto info = find("Info");
   if (number >= MAX_GAMEINDEX) {
@@ -113,10 +112,79 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
   SetSlotBannerState(state);
 }
 
+void UISlot::Init(int entry, bool isBig, RunPath path, bool slot2x1) {
+  object().setScale(1);
+  index = entry;
+  slotRunPath = path;
+  length = slot2x1 ? 12 : 8;
+  is_replace_image = false;
+  showBadge(machines().GetOpens(index));
+  if (!isBig) return;
+  if (machines().GetJackpotExist(index)) {
+    StartMoneyRoll(machines().GetMaxJackpot(index));
+  } else {
+    turn(find("Info"), false);
+  }
+  findBanner();
+  if (const auto light = find("SlotLight")) animator = light->get<engine::Animator>();
+  callLater("LightOn", static_cast<float>(engine::Random::range(1, 3)));
+}
+
+void UISlot::Init() {
+  if (const auto button = get<engine::Button>()) button->interactable = true;
+}
+
+void UISlot::LightOn() {
+  if (!object().activeInScene()) return;
+  if (animator) animator->play("LobbySlotEff");
+  callLater("LightOn", static_cast<float>(engine::Random::range(5, 13)));
+}
+
+// ---- badges and locks ----
+
+void UISlot::showBadge(int open) {
+  turn(goComingSoon, open == 0);
+  turn(goNewSlot, open == 2);
+  turn(goHotSlot, open == 3);
+  turn(goFeaturedSlot, open == 4);
+  turn(goLikeSlot, open == 5);
+}
+
 void UISlot::SetLevelLock(std::uint64_t level) {
   turn(goLock, true);
   textOpenChip->set(level == 0 ? "" : "Level " + Util::ShortFormatNumber(level, 6));
 }
+
+void UISlot::SetLock(std::uint64_t value) {
+  turn(goLock, true);
+  textOpenChip->set(Util::ShortFormatNumber(value, 6));
+}
+
+void UISlot::SetLock() {
+  turn(goLock, true);
+  const auto write = [this](const char* name, const char* words) {
+    if (const auto text = goLock->find(name)) text->get<engine::Text>()->set(words);
+  };
+  write("Chip_Text", "CLOSE");
+  write("Title", "");
+  write("Info", "");
+  goLock->find("Chip_Text")->setX(0);
+  turn(goLock->find("Chip_Text/Image(chip)"), false);
+}
+
+void UISlot::BigSlotLockCheck() {
+  turn(goLock, false);
+}
+
+void UISlot::LocalSlot() {
+  if (machines().GetOpens(index) == 0) {
+    SetComingSoon();
+  } else {
+    SetLevelLock(0);
+  }
+}
+
+// ---- picture and colours ----
 
 void UISlot::SetSprite(engine::Picture spr) {
   banner->picture = spr;
@@ -136,10 +204,12 @@ void UISlot::findBanner() {
   }
 }
 
+void UISlot::SetColors(const Colors& colors) {
+  for (const auto& image : arrColorImage) image->color = ProcUtil::HexToColor(colors[0]);
+  if (ColorText) ColorText->color = ProcUtil::HexToColor(colors[1]);
+}
 void UISlot::tint(bool dark) {
-  const engine::Color picture = ProcUtil::HexToColor(dark ? "282828FF" : "FFFFFFFF");
-  for (const auto& image : arrColorImage) image->color = picture;
-  if (ColorText) ColorText->color = ProcUtil::HexToColor(dark ? "2F2D21FF" : "E5E3D5FF");
+  SetColors(dark ? black_colors : origin_colors);
 }
 
 void UISlot::SetSlotBannerState(int state) {
@@ -214,9 +284,15 @@ void UISlot::StartMoneyRoll(std::uint64_t value) {
   is_process = true;
 }
 
+engine::Box UISlot::GetScreenCoordinates(const engine::Object& rect) {
+  const auto corners = rect.worldCorners();
+  return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
+}
+
 bool UISlot::isOnScreen() const {
-  const auto tile = object().worldCorners(), lobby = info_obj::rect_bg->worldCorners();
-  return tile[0].x < lobby[2].x && tile[2].x > lobby[0].x && tile[0].y < lobby[2].y && tile[2].y > lobby[0].y;
+  const engine::Box tile = GetScreenCoordinates(object()), lobby = GetScreenCoordinates(**info_obj::rect_bg);
+  return tile.x < lobby.x + lobby.width && tile.x + tile.width > lobby.x && tile.y < lobby.y + lobby.height &&
+         tile.y + tile.height > lobby.y;
 }
 
 // The amount climbs faster and faster, off the screen too, and is written twenty times a second.
@@ -376,6 +452,7 @@ static const engine::Class<UISlot> declared("UISlot", [](auto& c) {
   c.method("OnClickButton", &UISlot::OnClickButton);
   c.method("OnClickCancel", &UISlot::OnClickCancel);
   c.method("OnLongPress", &UISlot::OnLongPress);
+  c.method("LightOn", &UISlot::LightOn);
 });
 
 }  // namespace tessarine

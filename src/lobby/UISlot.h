@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Animation.h"
 #include "engine/Draw.h"
 
 #include "shell/RunPath.h"
@@ -17,15 +18,30 @@ class UISlot : public engine::Component {
   enum State { MODE_NORMAL, MODE_DOWNLOAD, MODE_DOWNLOADING, MODE_DELETE };
 
   void Init(engine::Object& tfParent, int index, int yPos, int icon, RunPath slotRunPath, bool slot2x1);
+  void Init(int index, bool isBig, RunPath slotRunPath, bool slot2x1);  // where it is, without a package
+  void Init();                                                          // may be chosen again
   void SetParentGrid(engine::Object& tr, int ypos, int icon);
   void SetSlotBannerState(int state);
   void OnClickButton();
   void EnterGame();
   void OnClickCancel();
   void OnLongPress();
+  void SetComingSoon() { goComingSoon->setActive(true); }
+  void SetNewSlot() { goNewSlot->setActive(true); }
+  void SetHotSlot() { goHotSlot->setActive(true); }
+  void SetFeaturedSlot() { goFeaturedSlot->setActive(true); }
+  void SetLikeSlot() { goLikeSlot->setActive(true); }
   void SetLevelLock(std::uint64_t level);
+  void SetLock();  // closed
+  void SetLock(std::uint64_t value);
+  void BigSlotLockCheck();
+  void LocalSlot();
   void SetSprite(engine::Picture spr);
+  using Colors = std::array<const char*, 2>;  // of pictures and of the text
+  void SetColors(const Colors& colors);
   void StartMoneyRoll(std::uint64_t value);
+  void LightOn();                                                       // now and then, on big tiles
+  static engine::Box GetScreenCoordinates(const engine::Object& rect);  // in the world
   void step() override;
 
   std::vector<engine::Ref<engine::Object>> arrBannerAD;  // banners of an advertising tile
@@ -39,6 +55,7 @@ class UISlot : public engine::Component {
   std::vector<engine::Ref<engine::Image>> arrColorImage;
   engine::Ref<engine::Text> ColorText;
   engine::Ref<engine::Image> banner;
+  engine::Ref<engine::Animator> animator;  // the light of a big tile
   bool isWeekly = false;
 
   int index = 0;  // in the catalogue
@@ -46,6 +63,7 @@ class UISlot : public engine::Component {
 
  private:
   int machine() const;
+  void showBadge(int open);
   void tint(bool dark);
   void findBanner();
   void feelPress();

@@ -188,8 +188,12 @@ void ModeSlot::ApplyShopBounus() {
 bool ModeSlot::ProcReadyPopup() {
   if (ProcReward::IsPopup()) return false;
   if (!info_game::lv_up_now) return true;
-  ProcPopup::Insert("UserLvUp");
+  LevelUp();
   return false;
+}
+
+void ModeSlot::LevelUp() {
+  if (info_game::lv_up_now) ProcPopup::Insert("UserLvUp");
 }
 
 bool ModeSlot::levelUpWaits() {

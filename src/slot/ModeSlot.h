@@ -35,6 +35,7 @@ class ModeSlot : public IContainerMode {
   void RealClose();
   void ExitPopup();
   static bool ProcReadyPopup();  // may a round go on?
+  static void LevelUp();         // its popup, when one is due
   static bool IsLongPush();
 
   // The spin-panel button that a key press would reach: 0 spin, 1 auto, 2 stop, -1 none.

@@ -7,6 +7,7 @@
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "slot/SlotInfo.h"
 #include "slot/TempReelMachine.h"
 #include "slot/UIButton.h"
@@ -24,9 +25,8 @@ void Temp::Init() {
   reelMachine->Init(*this, 0, payLines);
   const auto& buttons = uiButton->arrSpinButton;
   buttons.at(UIButton::SpinPress)->add({this, &Temp::OnClickSpinButton});
-  buttons.at(UIButton::SpinPress)->down.push_back({this, [this](const engine::PointerEvent&) {
-                                                     OnSpinButtonDown();
-                                                   }});
+  Util::AddEventTrigger(*buttons.at(UIButton::SpinPress), {this, &Temp::OnSpinButtonDown},
+                        &engine::Control::down);
   buttons.at(UIButton::AutoPress)->add({this, &Temp::OnClickAutoButton});
   buttons.at(UIButton::StopPress)->add({this, &Temp::OnClickStopButton});
 }

@@ -60,6 +60,23 @@ TEST_F(LobbyScreen, AnUnknownAdvertisementKeepsItsPlaceAndLeadsNowhere) {
   }
 }
 
+TEST_F(LobbyScreen, ATileCanStandAloneWithItsBadgeAndItsLock) {
+  catalogue({{.disPlayX = 1, .disPlayY = 1, .opens = 3, .indexes = 2, .icons = 1}});
+  enter();
+  UISlot& alone = tile();
+  DataManager::Instance().slotList->m_listSlotInfo[0].opens = 0;
+  alone.Init(0, true, RunPath::Lobby, false);
+  EXPECT_FALSE(alone.goHotSlot->active());
+  EXPECT_TRUE(alone.goComingSoon->active());
+  EXPECT_TRUE(alone.isWaiting("LightOn"));
+  alone.SetLock(12'000);
+  EXPECT_EQ(alone.textOpenChip->text, "12,000");
+  alone.SetLock();
+  EXPECT_EQ(alone.textOpenChip->text, "CLOSE");
+  alone.BigSlotLockCheck();
+  EXPECT_FALSE(alone.goLock->active());
+}
+
 TEST_F(LobbyScreen, ATileActsOnlyInACalmLobby) {
   enter(0.5f);
   tile().OnClickButton();
@@ -194,6 +211,16 @@ TEST_F(LobbyScreen, TheShopBadgeComesAfterFifteenGoodChecks) {
   EXPECT_FALSE(badge->active());
   game.run(0.5f);
   EXPECT_TRUE(badge->active());
+}
+
+TEST_F(LobbyScreen, AnAvatarsTextureHoldsNothingElse) {
+  const engine::Picture shown = ProcUtil::GetThumbnailSprite(7);
+  const auto alone = ProcUtil::GetThumbnailTexture(7);
+  const int x = alone->width() / 2, y = alone->height() / 2;
+  EXPECT_EQ(static_cast<float>(alone->width()), shown->area.width);
+  EXPECT_EQ(alone->at(x, y),
+            shown->texture->at(static_cast<int>(shown->area.x) + x, static_cast<int>(shown->area.y) + y));
+  EXPECT_EQ(alone->at(x, y).a, 255);
 }
 
 TEST_F(LobbyScreen, MessagesCrossTheScreenOneAfterAnother) {
