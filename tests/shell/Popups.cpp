@@ -12,7 +12,6 @@
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/ProcCmmPopup.h"
-#include "shell/UIDialog.h"
 #include "shell/UIFadeInOut.h"
 #include "shell/UILoading.h"
 #include "shell/UIPopup.h"
@@ -36,15 +35,6 @@ class PopupTest : public LobbyTest {
     game.frame();
     engine::Input::feedKey(key, false);
     game.frame();
-  }
-  // A finger on the middle of what stands on the screen, as quick as can be.
-  void tap(const engine::Ref<engine::Object>& target) {
-    const auto corners = target->worldCorners();
-    const engine::Vec2 middle = (corners[0] + corners[2]) * (0.5f / engine::Canvas::unit);
-    for (const bool down : {true, false}) {
-      engine::Input::feedPointer(middle, down);
-      game.frame(0.02f);
-    }
   }
   int told = 0;
   engine::Callback<> tell() {
@@ -144,20 +134,19 @@ TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {
 TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
   ASSERT_TRUE(gui().ShowDialog("DCLogin"));
   game.frame(0.02f);
-  tap(gui().uiDialog->find("CloseBtn(Bg)"));
+  press("CloseBtn(Bg)");
   game.run(1);
   EXPECT_FALSE(gui().goPopup->active());
-  tap(info_obj::pn_lobby->find("Low/Options"));
+  press("Options", *info_obj::pn_lobby);
   game.expectLog("Popup Insert - DCSetting");
 }
 
 TEST_F(PopupTest, WithoutTheEventSystemNoTouchArrives) {
-  const auto options = info_obj::pn_lobby->find("Low/Options");
   gui().EventSystem(false);
-  tap(options);
+  press("Options", *info_obj::pn_lobby);
   game.expectNoLog("Popup Insert - DCSetting");
   gui().EventSystem(true);
-  tap(options);
+  press("Options", *info_obj::pn_lobby);
   game.expectLog("Popup Insert - DCSetting");
 }
 
@@ -167,7 +156,7 @@ TEST_F(PopupTest, TheUnseenCornerOffersTheBetaServerOnlyInTheOffice) {
   game.answer("client_ip.php", {R"({"EC":0,"OF":0})"});
   game.answer("client_ip.php", {R"({"EC":0,"OF":1})"});
   for (const bool office : {false, false, true}) {
-    tap(info_obj::pn_lobby->find("btn_developper"));
+    press("btn_developper", *info_obj::pn_lobby);
     EXPECT_FALSE(gui().uiLoading->goDataLoading->active());
     game.run(1);
     EXPECT_EQ(gui().goModal->active(), office);
@@ -201,20 +190,19 @@ TEST_F(PopupTest, ANoticeRunsTheCallbackOfItsFirstPress) {
   const auto panel = *info_obj::pn_modal;
   ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", tell(), {});
   EXPECT_TRUE(panel->find("PopupChoose/BG/txt_notice")->active());
-  tap(panel->find("PopupChoose/BG/btn_positive"));
-  tap(panel->find("PopupChoose/BG/btn_negative"));
-  game.run(0.25f);
+  press("btn_positive", panel);
+  press("btn_negative", panel);
   EXPECT_EQ(told, 0);
   // The next one ends the old close first, and stays.
   ProcCmmPopup::Popupconfirm("A title", "And a text", "OK", tell());
   EXPECT_EQ(told, 1);
   game.run(1);
   EXPECT_TRUE(panel->active());
-  tap(panel->find("PopupOk/BG/btn_close"));
+  press("btn_close", panel);
   game.run(1);
   EXPECT_EQ(told, 2);
   ProcCmmPopup::PopupChoose("", "Leave?", "YES", "NO", {}, tell());
-  tap(panel->find("PopupChoose/BG/btn_negative"));
+  press("btn_negative", panel);
   game.run(1);
   EXPECT_EQ(told, 3);
   EXPECT_FALSE(panel->active());
