@@ -5,9 +5,12 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <limits>
+#include <malloc.h>
 #include <map>
 #include <optional>
 
+#include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Draw.h"
 #include "engine/DrawList.h"
@@ -15,6 +18,9 @@
 #include "engine/Window.h"
 
 #include "Measure.h"
+#include "foundation/Def.h"
+#include "foundation/ProcMode.h"
+#include "robot/Script.h"
 #include "server/RunningServer.h"
 
 using namespace engine;
@@ -23,26 +29,34 @@ namespace {
 
 constexpr const char* picture = "build/shots/measured.png";
 
-class Player {
+// The servers, and a folder for a player's files.
+class House {
  public:
-  Player() {
+  House() {
     std::filesystem::create_directories("build/shots");
     std::string name = std::filesystem::temp_directory_path() / "evening-XXXXXX";
     if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the player");
     folder_ = name;
-    const std::string settings = folder_ / "settings.json", address = server_.address("");
-    std::ofstream(settings) << engine::Json::object({{"game", address.substr(0, address.size() - 1)},
-                                                     {"content", address},
-                                                     {"authority", server_.authority()},
-                                                     {"urlType", 1}})
-                                   .write();
-    evening.emplace(Place{settings, folder_ / "player", "build/content/resources.pack", ""});
-    evening->start();
+    std::ofstream(settings()) << engine::Json::object({{"game", address().substr(0, address().size() - 1)},
+                                                       {"content", address()},
+                                                       {"authority", server_.authority()},
+                                                       {"urlType", 1},
+                                                       {"log", "on"}})
+                                     .write();
   }
-  ~Player() {
-    evening.reset();
-    std::filesystem::remove_all(folder_);
-  }
+  ~House() { std::filesystem::remove_all(folder_); }
+  Place place() const { return {settings(), folder_ / "player", "build/content/resources.pack", ""}; }
+
+ private:
+  std::string settings() const { return folder_ / "settings.json"; }
+  std::string address() const { return server_.address(""); }
+  RunningServer server_{"build/content/server"};
+  std::filesystem::path folder_;
+};
+
+class Player {
+ public:
+  Player() { evening->start(); }
 
   void tap(const char* name) {
     for (const double end = evening->time() + 60; !evening->seen(name); evening->frame()) {
@@ -73,11 +87,73 @@ class Player {
     return static_cast<double>(engine::Device::memoryUsed()) / (1 << 20);
   }
 
-  std::optional<Evening> evening;
+  const House house;
+  std::optional<Evening> evening{house.place()};
+};
+
+// Until the last pixel is there.
+void waitForPixels() {
+  const SDL_Rect corner{0, 0, 1, 1};
+  Pixel pixel;
+  SDL_RenderReadPixels(Window::drawer(), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+}
+
+// The first evening, and its longest frame in milliseconds of its thread. Loading screens and the program's
+// first frame may take their time.
+class TimedEvening : public Evening {
+ public:
+  TimedEvening(const Place& place, bool draws) : Evening(place), draws_(draws) {}
+  double play() {
+    start();
+    if (!playScript(*this, "tests/road/first-evening.robot")) throw std::runtime_error("the evening fails");
+    return longest_;
+  }
 
  private:
-  RunningServer server_{"build/content/server"};
-  std::filesystem::path folder_;
+  template <class F>
+  static double time(F&& work) {
+    const double before = threadMilliseconds();
+    work();
+    return threadMilliseconds() - before;
+  }
+  void step(Engine& engine, float seconds) override {
+    const bool isFirst = Clock::frame() == 0;
+    double took = time([&] { engine.frame(seconds); });
+    if (draws_) took = drawn(took);
+    const int mode = *tessarine::ProcMode::mode;
+    if (isFirst || mode == tessarine::Def::MODE_LOAD_SLOT || mode == tessarine::Def::MODE_LOAD_LOBBY) return;
+    if (took > longest_ && std::getenv("MEASURE_TIMES"))
+      std::fprintf(stderr, "%.1f ms at %.2f s\n", took, Evening::time());
+    longest_ = std::max(longest_, took);
+  }
+  // A graphics card draws on its own time: what drawing the same list once more costs is taken off. The
+  // screen is small because here the processor fills it.
+  double drawn(double took) {
+    constexpr int width = 90, height = 160;
+    SDL_Renderer* drawer = Window::drawer();
+    SDL_Texture* target =
+        SDL_CreateTexture(drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    SDL_SetRenderTarget(drawer, target);
+    const auto show = [](DrawList& list) {
+      Renderer::show(list, {0, 0, width, height});
+      waitForPixels();
+    };
+    took += time([&] { Renderer::collect(list_); });
+    DrawList again = list_;
+    took += time([&] {
+      show(list_);
+      Renderer::bringNext();
+      waitForPixels();
+    });
+    if (took > longest_) took -= time([&] { show(again); });
+    SDL_SetRenderTarget(drawer, nullptr);
+    SDL_DestroyTexture(target);
+    return took;
+  }
+
+  const bool draws_;
+  DrawList list_;
+  double longest_ = 0;
 };
 
 // A frame of the machine as it was, given to the library by hand: the same corners, pictures and cuts.
@@ -182,17 +258,12 @@ MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
   SDL_Texture* target =
       SDL_CreateTexture(drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, 720, 1280);
   SDL_SetRenderTarget(drawer, target);
-  const auto wait = [&] {
-    const SDL_Rect corner{0, 0, 1, 1};
-    Pixel pixel;
-    SDL_RenderReadPixels(drawer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
-  };
   DrawList list, still;
   const auto draw = [&](DrawList& into) {
     player.evening->frame();
     Renderer::collect(into);
     Renderer::show(into, {0, 0, Canvas::size.x, Canvas::size.y});
-    wait();
+    waitForPixels();
   };
   player.spin();
   player.evening->play(0.3f);
@@ -201,11 +272,34 @@ MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
   const double found = ratio([&] { draw(list); },
                              [&] {
                                replay.show();
-                               wait();
+                               waitForPixels();
                              },
                              60);
   SDL_SetRenderTarget(drawer, nullptr);
   return found;
+}
+
+// Other programs can only make a frame longer: when an evening is too slow, the next may do better. Those
+// after the first find its memory: what fresh pages cost is the system's affair, a virtual machine takes
+// twenty times as long for them as another.
+static double longestFrame(bool draws, double limit) {
+  mallopt(M_MMAP_MAX, 0);
+  mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+  const House houses[6];  // all servers start first: a fork would make every page fresh again
+  double best = 1e9;
+  for (const House& house : houses) {
+    if (best > limit) best = std::min(best, TimedEvening(house.place(), draws).play());
+  }
+  return best;
+}
+
+MEASURE("longest frame of the first evening, not drawn, ms", 8) {
+  return longestFrame(false, 8);
+}
+
+MEASURE("longest frame of the first evening, drawn, ms", 12) {
+  setenv("LP_NUM_THREADS", "0", 1);  // the frame's own thread draws
+  return longestFrame(true, 12);
 }
 
 // Of the folder that belongs to the machine alone.

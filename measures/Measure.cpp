@@ -17,10 +17,16 @@ Measure::Measure(std::string name, double limit, std::function<double()> take)
   all().push_back(this);
 }
 
-double processorMilliseconds() {
+static double millisecondsOf(clockid_t clock) {
   timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+double processorMilliseconds() {
+  return millisecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+}
+double threadMilliseconds() {
+  return millisecondsOf(CLOCK_THREAD_CPUTIME_ID);
 }
 
 double residentMegabytes() {

@@ -46,6 +46,7 @@ void used(const T& value) {
 }
 
 double processorMilliseconds();  // of this process, since its start; what other programs do doesn't count
+double threadMilliseconds();     // the same, of this thread alone
 double residentMegabytes();
 
 #define MEASURE_JOIN_(a, b) a##b

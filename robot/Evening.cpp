@@ -164,7 +164,7 @@ void Evening::settle() {
 void Evening::frame() {
   settle();
   time_ += kFrame;
-  engine_->frame(kFrame);
+  step(*engine_, kFrame);
   if (Device::quits()) quit();
 }
 

@@ -24,7 +24,7 @@ struct Place {
 class Evening {
  public:
   explicit Evening(Place place);
-  ~Evening();
+  virtual ~Evening();
 
   void start();  // the program begins; after quit() it begins again with the same files
   void show(const std::string& scene);  // a built-in scene in place of the game
@@ -61,6 +61,9 @@ class Evening {
   };
   const std::vector<Line>& log() const { return log_; }
   std::vector<Line> takeLog() { return std::exchange(log_, {}); }
+
+ protected:
+  virtual void step(engine::Engine& engine, float seconds) { engine.frame(seconds); }  // for who times it
 
  private:
   void begin();

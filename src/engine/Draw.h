@@ -40,13 +40,14 @@ struct Pixel {
   friend bool operator==(Pixel, Pixel) = default;
 };
 
-// Pixels in memory. They go to the screen when they are first drawn.
+// Pixels. They go to the screen when they are first drawn, or ahead of that (Renderer::bringAhead). What
+// the packer has written stays packed in memory, in strips that are read one by one.
 class Texture {
  public:
   static std::shared_ptr<Texture> blank(int width, int height);  // transparent
   static std::shared_ptr<Texture> of(int width, int height, std::vector<Pixel> pixels);
-  static std::shared_ptr<Texture> fromBytes(std::string_view pngOrJpeg);  // 8 x 8 when it can't be read
-  static std::shared_ptr<Texture> later(std::string png, int width, int height);  // read when first needed
+  // Of a file: packed, PNG or JPEG. 8 x 8 when it can't be read.
+  static std::shared_ptr<Texture> fromBytes(std::string_view file);
   ~Texture();
   std::string toPng() const;
   int width() const { return width_; }
@@ -61,7 +62,8 @@ class Texture {
   friend class Renderer;
   struct Content;
   Texture(int width, int height);
-  const std::vector<Pixel>& pixels() const;
+  std::vector<Pixel> all() const;
+  bool bring() const;  // a step to the screen: room there, then a strip; false when all is there
   SDL_Texture* onScreen() const;
   int width_ = 0, height_ = 0;
   float across_, down_;  // of a pixel, in parts of the whole
@@ -255,6 +257,9 @@ class Renderer {
   static void draw();  // the scene into the window; nothing without one
   static void show(DrawList& list,
                    const Box& screen);  // `screen`: where it goes, in pixels from the upper left
+  // What will be seen soon goes to the screen ahead of that, a step with each frame in the window.
+  static void bringAhead(const std::shared_ptr<const Texture>& texture);
+  static void bringNext();
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
 };
 

@@ -78,14 +78,16 @@ std::optional<std::string> Files::read(std::string_view name) {
 
 bool Files::write(std::string_view name, std::string_view bytes) {
   const auto place = path(name);
-  if (!place) return false;
+  return place && replace(*place, folder() + "/" + draftName, bytes);
+}
+
+bool Files::replace(const std::string& place, const std::string& draft, std::string_view bytes) {
   std::error_code ignored;
-  fs::create_directories(fs::path(*place).parent_path(), ignored);
-  const std::string draft = folder() + "/" + draftName;
+  fs::create_directories(fs::path(place).parent_path(), ignored);
   const int file = ::open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  const bool isWritten = file >= 0 && writeAll(file, bytes) && ::rename(draft.c_str(), place->c_str()) == 0;
+  const bool isWritten = file >= 0 && writeAll(file, bytes) && ::rename(draft.c_str(), place.c_str()) == 0;
   if (!isWritten) {
-    Log::error(fmt::format("Files: {} can't be written: {}", name, std::strerror(errno)));
+    Log::error(fmt::format("Files: {} can't be written: {}", place, std::strerror(errno)));
     ::unlink(draft.c_str());
   }
   if (file >= 0) ::close(file);

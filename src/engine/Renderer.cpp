@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 #include <climits>
+#include <deque>
 
 #include "engine/DrawList.h"
 #include "engine/Log.h"
@@ -20,6 +21,7 @@ struct State {
   DrawList list;            // kept from frame to frame for its room
   std::vector<Item> items;  // only filled while layers or depths differ from the order of the tree
   bool sorts = false;
+  std::deque<std::weak_ptr<const Texture>> soon;  // seen before long
 };
 Static<State> state;
 
@@ -118,10 +120,22 @@ void Renderer::show(DrawList& list, const Box& screen) {
   SDL_RenderSetClipRect(drawer, nullptr);
 }
 
+void Renderer::bringAhead(const std::shared_ptr<const Texture>& texture) {
+  state->soon.push_back(texture);
+}
+
+void Renderer::bringNext() {
+  for (auto& soon = state->soon; !soon.empty(); soon.pop_front()) {
+    const auto next = soon.front().lock();
+    if (next && next->bring()) return;
+  }
+}
+
 void Renderer::draw() {
   if (!Window::isOpen()) return;
   collect(state->list);
   show(state->list, Window::screen());
+  bringNext();
   SDL_RenderPresent(Window::drawer());
 }
 

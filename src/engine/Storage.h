@@ -32,8 +32,10 @@ class Files {
   static bool makeFolder(std::string_view name);
   static std::optional<std::string> read(std::string_view name);
   static bool write(std::string_view name, std::string_view bytes);  // false and a log line on failure
-  static bool remove(std::string_view name);                         // false when there was none
-  static std::vector<std::string> list(std::string_view folder);     // plain names of files, sorted
+  // The same with places on the disk, from any thread.
+  static bool replace(const std::string& place, const std::string& draft, std::string_view bytes);
+  static bool remove(std::string_view name);                      // false when there was none
+  static std::vector<std::string> list(std::string_view folder);  // plain names of files, sorted
 };
 
 // For the account's key: encrypted with a key that only this device's user can read. What was changed

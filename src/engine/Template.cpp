@@ -3,12 +3,13 @@
 #include <atomic>
 #include <chrono>
 #include <fstream>
-#include <future>
+#include <set>
 
 #include "engine/Curve.h"
 #include "engine/Draw.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
+#include "engine/Storage.h"
 #include "engine/TemplateData.h"
 
 namespace engine {
@@ -233,10 +234,7 @@ Package::Content::Content(const std::string& file, bool anyCase) : anyCase(anyCa
 
   ByteReader start(body);
   std::vector<std::shared_ptr<Texture>> textures(start.number());
-  for (auto& texture : textures) {
-    const int width = start.raw<int>(), height = start.raw<int>();
-    texture = Texture::later(std::string(start.text()), width, height);
-  }
+  for (auto& texture : textures) texture = Texture::fromBytes(start.text());
 
   bytes = start.rest();
   ByteReader in(bytes);
@@ -352,6 +350,15 @@ Package::Loading Package::load(const std::string& path) {
   return started;
 }
 
+std::future<bool> Package::store(const std::string& path, std::string bytes) {
+  ++engine::loading;
+  return std::async(std::launch::async, [path, bytes = std::move(bytes)] {
+    const bool isStored = Files::replace(path, path + ".draft", bytes);
+    --engine::loading;
+    return isStored;
+  });
+}
+
 int Package::loading() {
   return engine::loading;
 }
@@ -408,6 +415,17 @@ std::vector<std::string> Package::names() const {
   return content_->names;
 }
 
+void Package::bringAhead(bool largeToo) const {
+  std::set<const Texture*> known;
+  for (const Picture& picture : content_->pictures) {
+    const auto& texture = picture->texture;
+    if (!texture || !known.insert(texture.get()).second) continue;
+    const bool isAlone = picture->area.width == static_cast<float>(texture->width()) &&
+                         picture->area.height == static_cast<float>(texture->height());
+    if (largeToo || !isAlone) Renderer::bringAhead(texture);
+  }
+}
+
 // ---- Resources ----
 
 namespace {
@@ -416,6 +434,7 @@ Static<std::shared_ptr<Package>> builtIn;
 
 void Resources::open(const std::string& path) {
   builtIn = Package::open(path, true);
+  if (*builtIn) builtIn->bringAhead();
 }
 
 Ref<Object> Resources::prototype(std::string_view path) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <future>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,7 +30,9 @@ class Package {
   };
   static Loading load(const std::string& path);
   static std::shared_ptr<Package> loadNow(const std::string& path);  // none when damaged, with a log line
-  static int loading();  // loads under way; the robot's clock stands still meanwhile
+  // Writes a package's file on a thread of its own: the disk may take long. Tells whether it is there.
+  static std::future<bool> store(const std::string& path, std::string bytes);
+  static int loading();  // of both, under way; the robot's clock stands still meanwhile
   ~Package();
 
   Ref<Object> prototype(std::string_view name) const;  // copy it; it never lives itself
@@ -37,6 +40,8 @@ class Package {
   SoundClip sound(std::string_view name) const;
   Picture picture(std::string_view name) const;
   std::vector<std::string> names() const;
+  // Its pictures will be seen soon. Large ones have a texture of their own.
+  void bringAhead(bool largeToo = true) const;
 
   struct Content;
 

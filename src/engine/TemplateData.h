@@ -65,7 +65,7 @@ class ByteReader {
 };
 
 // A package is this head and then, each as a number of entries and the entries:
-//   textures: width, height, PNG
+//   textures: bytes (see PixelsHead)
 //   pictures: name, number of the texture from 1 on, area, size, pivot, border
 //   component fields that templates set: class, field
 //   shared records: bytes (as their codec reads them)
@@ -73,11 +73,20 @@ class ByteReader {
 //   texts: name, bytes
 //   sounds: name, WAV
 struct PackageHead {
-  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '2'};
+  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '3'};
   std::uint64_t size = 0;  // of what follows
   std::uint64_t sum = 0;   // of what follows
 };
 std::uint64_t checksum(std::string_view bytes);
+
+// Pixels in the form that is quick to read: this head and then, from the top down, strips of so many
+// rows, each as the bytes that zstd makes of its pixels (red, green, blue, alpha).
+struct PixelsHead {
+  static constexpr int rows = 128, largest = 8192;
+  char mark[8] = {'T', 'e', 's', 's', 'p', 'i', 'x', '1'};
+  std::int32_t width = 0, height = 0;
+  std::uint64_t sum = 0;  // of what follows
+};
 
 // A template is the numbers of its objects and components, the names of its classes, then its objects,
 // parents first, each as flags, name, place, numbers of components and children, components (twice the

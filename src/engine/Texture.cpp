@@ -1,7 +1,10 @@
 #include <SDL_image.h>
+#include <zstd.h>
 
 #include "engine/Draw.h"
 #include "engine/Log.h"
+#include "engine/Static.h"
+#include "engine/TemplateData.h"
 #include "engine/Window.h"
 
 namespace engine {
@@ -27,11 +30,46 @@ std::vector<Pixel> pixelsOf(const SDL_Surface& surface) {
   return pixels;
 }
 
+using Strips = std::vector<std::string_view>;
+constexpr int stripRows = PixelsHead::rows;
+
+// None when the file doesn't hold what its head says: what is read here is unpacked without a question.
+Strips stripsOf(std::string_view file, PixelsHead& head) {
+  try {
+    ByteReader in(file);
+    head = in.raw<PixelsHead>();
+    const auto fits = [](int side) { return side > 0 && side <= PixelsHead::largest; };
+    if (!fits(head.width) || !fits(head.height) || checksum(in.rest()) != head.sum) return {};
+    Strips strips;
+    for (int top = 0; top < head.height; top += stripRows) {
+      strips.push_back(in.text());
+      const auto pixels = static_cast<std::size_t>(head.width) * std::min(stripRows, head.height - top);
+      if (ZSTD_getFrameContentSize(strips.back().data(), strips.back().size()) != pixels * sizeof(Pixel))
+        return {};
+    }
+    return strips;
+  } catch (const std::runtime_error&) {
+    return {};
+  }
+}
+
+void unpack(std::string_view strip, std::vector<Pixel>& pixels) {
+  pixels.resize(ZSTD_getFrameContentSize(strip.data(), strip.size()) / sizeof(Pixel));
+  const std::size_t room = pixels.size() * sizeof(Pixel);
+  if (ZSTD_decompress(pixels.data(), room, strip.data(), strip.size()) == room) return;
+  Log::error("a packed picture can't be read");
+  std::fill(pixels.begin(), pixels.end(), Color{0, 0, 0, 0});
+}
+
+Static<std::vector<Pixel>> onTheWay;  // the strip that goes to the screen
+
 }  // namespace
 
 struct Texture::Content {
-  std::string file;           // what the pixels can be read from again, until somebody writes on them
-  std::vector<Pixel> pixels;  // none while nobody wants them
+  std::string file;  // in strips, until somebody writes on it
+  Strips strips;
+  std::vector<Pixel> pixels;  // all, or those of the strip that was looked at last
+  int open = -1;              // that strip
   Window::Picture seen;       // its form on the screen
 };
 
@@ -55,56 +93,84 @@ std::shared_ptr<Texture> Texture::blank(int width, int height) {
 }
 
 std::shared_ptr<Texture> Texture::fromBytes(std::string_view bytes) {
-  const Surface surface = readImage(bytes);
-  return surface ? of(surface->w, surface->h, pixelsOf(*surface)) : blank(8, 8);
-}
-
-std::shared_ptr<Texture> Texture::later(std::string png, int width, int height) {
-  std::shared_ptr<Texture> texture(new Texture(width, height));
-  texture->content_->file = std::move(png);
-  return texture;
-}
-
-const std::vector<Pixel>& Texture::pixels() const {
-  if (!content_->pixels.empty() || content_->file.empty()) return content_->pixels;
-  const Surface surface = readImage(content_->file);
-  if (surface && surface->w == width_ && surface->h == height_) {
-    content_->pixels = pixelsOf(*surface);
-  } else {
-    Log::error("a packed picture can't be read");
-    content_->pixels.assign(static_cast<std::size_t>(width_) * height_, Color{0, 0, 0, 0});
+  constexpr PixelsHead mark;
+  if (!bytes.starts_with({mark.mark, sizeof mark.mark})) {
+    const Surface surface = readImage(bytes);
+    return surface ? of(surface->w, surface->h, pixelsOf(*surface)) : blank(8, 8);
   }
-  return content_->pixels;
+  std::string file(bytes);
+  PixelsHead head;
+  Strips strips = stripsOf(file, head);
+  if (strips.empty()) return blank(8, 8);
+  std::shared_ptr<Texture> texture(new Texture(head.width, head.height));
+  texture->content_->file = std::move(file);
+  texture->content_->strips = std::move(strips);
+  return texture;
 }
 
 Pixel Texture::at(int x, int y) const {
   if (width_ <= 0 || height_ <= 0) return Color{0, 0, 0, 0};
-  return pixels()[static_cast<std::size_t>(std::clamp(y, 0, height_ - 1)) * width_ +
-                  std::clamp(x, 0, width_ - 1)];
+  x = std::clamp(x, 0, width_ - 1);
+  y = std::clamp(y, 0, height_ - 1);
+  Content& content = *content_;
+  if (!content.strips.empty()) {
+    const int strip = y / stripRows;
+    if (std::exchange(content.open, strip) != strip) unpack(content.strips[strip], content.pixels);
+    y %= stripRows;
+  }
+  return content.pixels[static_cast<std::size_t>(y) * width_ + x];
+}
+
+std::vector<Pixel> Texture::all() const {
+  if (content_->strips.empty()) return content_->pixels;
+  std::vector<Pixel> pixels, part;
+  for (const std::string_view strip : content_->strips) {
+    unpack(strip, part);
+    pixels.insert(pixels.end(), part.begin(), part.end());
+  }
+  return pixels;
 }
 
 void Texture::write(int x, int y, int width, int height, const Pixel* from) {
-  pixels();
-  content_->file.clear();
+  if (!content_->strips.empty()) {
+    content_->pixels = all();
+    content_->strips.clear();
+    content_->file.clear();
+  }
   for (int row = 0; row < height; ++row) {
     std::copy_n(from + row * width, width, &content_->pixels[static_cast<std::size_t>(y + row) * width_ + x]);
   }
-  content_->seen.changed(x, y, width, height);
+  content_->seen.changed({x, y, x + width, y + height});
+}
+
+bool Texture::bring() const {
+  Window::Picture& seen = content_->seen;
+  if (!seen.hasRoom()) return seen.makeRoom(width_, height_);
+  const auto& [left, top, right, bottom] = seen.missing();
+  if (top >= bottom) return false;
+  if (content_->strips.empty()) {
+    seen.put(bottom, &content_->pixels[static_cast<std::size_t>(top) * width_ + left], width_);
+  } else {
+    unpack(content_->strips[top / stripRows], *onTheWay);
+    seen.put(std::min(top + stripRows, bottom), onTheWay->data(), width_);
+  }
+  return true;
 }
 
 SDL_Texture* Texture::onScreen() const {
-  if (SDL_Texture* shown = content_->seen.current()) return shown;
-  SDL_Texture* shown = content_->seen.get(width_, height_, pixels());
-  if (!content_->file.empty()) std::vector<Pixel>().swap(content_->pixels);
-  return shown;
+  SDL_Texture* shown = content_->seen.current();
+  if (shown) return shown;
+  while (bring()) {
+  }
+  return content_->seen.current();
 }
 
 std::string Texture::toPng() const {
-  const Surface surface(
-      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels().data()), width_, height_, 32,
-                                         width_ * static_cast<int>(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32));
+  std::vector<Pixel> pixels = all();
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+      pixels.data(), width_, height_, 32, width_ * static_cast<int>(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32));
   // A picture file is hardly ever larger than its pixels; the rest is room for its headers.
-  std::string bytes(pixels().size() * sizeof(Pixel) + pixels().size() / 8 + 4096, '\0');
+  std::string bytes(pixels.size() * sizeof(Pixel) + pixels.size() / 8 + 4096, '\0');
   SDL_RWops* out = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   if (!surface || IMG_SavePNG_RW(surface.get(), out, 0) != 0) {
     Log::error(std::string("a picture can't be written: ") + SDL_GetError());

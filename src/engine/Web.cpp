@@ -167,6 +167,7 @@ class Transfer final : public WebRequest {
   bool done() const override { return done_; }
   const std::string& error() const override { return error_; }
   const std::string& bytes() const override { return bytes_; }
+  std::string takeBytes() override { return std::move(bytes_); }
   int status() const override { return status_; }
 
   // Half of a post is sending it. Without a known length the rest shrinks with each byte.

@@ -30,7 +30,8 @@ class WebRequest {
   virtual float progress() const = 0;            // 0 to 1, moves while bytes do
   virtual const std::string& error() const = 0;  // empty = none
   virtual const std::string& bytes() const = 0;  // the body, also as text
-  virtual int status() const = 0;                // 0 before an answer
+  virtual std::string takeBytes() { return bytes(); }
+  virtual int status() const = 0;  // 0 before an answer
 
   // Tests put a scripted transport here; none = the real one.
   struct Order {

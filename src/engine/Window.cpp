@@ -211,64 +211,41 @@ Box Window::screen() {
 
 // ---- pictures ----
 
-namespace {
-
-// Smooth scaling mixes neighbours: what can't be seen takes on its neighbours' colour, or edges
-// would get a dark rim.
-std::vector<Pixel> withoutRims(int width, int height, const std::vector<Pixel>& pixels) {
-  std::vector<Pixel> result = pixels;
-  for (int y = 0; y < height; ++y) {
-    for (int x = 0; x < width; ++x) {
-      Pixel& pixel = result[static_cast<std::size_t>(y) * width + x];
-      if (pixel.a != 0) continue;
-      int red = 0, green = 0, blue = 0, weight = 0;
-      for (int v = std::max(y - 1, 0); v <= std::min(y + 1, height - 1); ++v) {
-        for (int u = std::max(x - 1, 0); u <= std::min(x + 1, width - 1); ++u) {
-          const Pixel& near = pixels[static_cast<std::size_t>(v) * width + u];
-          red += near.r * near.a, green += near.g * near.a, blue += near.b * near.a, weight += near.a;
-        }
-      }
-      if (weight == 0) continue;
-      pixel.r = static_cast<std::uint8_t>(red / weight);
-      pixel.g = static_cast<std::uint8_t>(green / weight);
-      pixel.b = static_cast<std::uint8_t>(blue / weight);
-    }
-  }
-  return result;
-}
-
-}  // namespace
-
 Window::Picture::~Picture() {
   if (texture_ && drawerNumber_ == openDrawer) SDL_DestroyTexture(texture_);
 }
 
-void Window::Picture::changed(int x, int y, int width, int height) {
-  const bool first = right_ <= left_;
-  left_ = first ? x : std::min(left_, x);
-  top_ = first ? y : std::min(top_, y);
-  right_ = first ? x + width : std::max(right_, x + width);
-  bottom_ = first ? y + height : std::max(bottom_, y + height);
+bool Window::Picture::hasRoom() const {
+  return texture_ && drawerNumber_ == openDrawer;
 }
 
 SDL_Texture* Window::Picture::current() const {
-  return drawerNumber_ == openDrawer && right_ <= left_ ? texture_ : nullptr;
+  return hasRoom() && missing_.empty() ? texture_ : nullptr;
 }
 
-SDL_Texture* Window::Picture::get(int width, int height, const std::vector<Pixel>& pixels) {
-  if (!texture_ || drawerNumber_ != openDrawer) {
-    drawerNumber_ = openDrawer;
-    texture_ =
-        SDL_CreateTexture(state->drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
-    if (!texture_) return nullptr;
-    SDL_SetTextureBlendMode(texture_, SDL_BLENDMODE_BLEND);
-    SDL_UpdateTexture(texture_, nullptr, withoutRims(width, height, pixels).data(), width * 4);
-  } else if (right_ > left_) {
-    const SDL_Rect part{left_, top_, right_ - left_, bottom_ - top_};
-    SDL_UpdateTexture(texture_, &part, &pixels[static_cast<std::size_t>(top_) * width + left_], width * 4);
+bool Window::Picture::makeRoom(int width, int height) {
+  drawerNumber_ = openDrawer;
+  texture_ =
+      SDL_CreateTexture(state->drawer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+  if (!texture_) return false;
+  SDL_SetTextureBlendMode(texture_, SDL_BLENDMODE_BLEND);
+  missing_ = {0, 0, width, height};
+  return true;
+}
+
+void Window::Picture::changed(const Area& area) {
+  if (missing_.empty()) {
+    missing_ = area;
+  } else {
+    missing_ = {std::min(missing_.left, area.left), std::min(missing_.top, area.top),
+                std::max(missing_.right, area.right), std::max(missing_.bottom, area.bottom)};
   }
-  left_ = top_ = right_ = bottom_ = 0;
-  return texture_;
+}
+
+void Window::Picture::put(int bottom, const Pixel* pixels, int width) {
+  const SDL_Rect part{missing_.left, missing_.top, missing_.right - missing_.left, bottom - missing_.top};
+  SDL_UpdateTexture(texture_, &part, pixels, width * static_cast<int>(sizeof(Pixel)));
+  missing_.top = bottom;
 }
 
 }  // namespace engine

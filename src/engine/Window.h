@@ -21,20 +21,27 @@ class Window {
   static SDL_Renderer* drawer();  // none when nothing can be drawn here
   static Box screen();            // where the game lies in the window, in pixels from the upper left
 
-  // Pixels in the graphics card's memory, brought there when they are first drawn.
+  // Pixels in the graphics card's memory. They come there from the top down, as far as they are missing.
   class Picture {
    public:
+    struct Area {
+      int left = 0, top = 0, right = 0, bottom = 0;
+      bool empty() const { return top >= bottom; }
+    };
     Picture() = default;
     Picture(const Picture&) = delete;
     ~Picture();
-    SDL_Texture* current() const;  // none when it has yet to be brought there, or has changed
-    SDL_Texture* get(int width, int height, const std::vector<Pixel>& pixels);
-    void changed(int x, int y, int width, int height);
+    SDL_Texture* current() const;  // none while pixels are missing
+    bool hasRoom() const;
+    bool makeRoom(int width, int height);  // for all of them; false when the card has none
+    const Area& missing() const { return missing_; }
+    void changed(const Area& area);
+    void put(int bottom, const Pixel* pixels, int width);  // what is missing above that row; `width` of all
 
    private:
     SDL_Texture* texture_ = nullptr;
-    int drawerNumber_ = 0;                             // a closed drawer has taken its pictures along
-    int left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // changed since it was brought there
+    int drawerNumber_ = 0;  // a closed drawer has taken its pictures along
+    Area missing_;
   };
 };
 

@@ -155,6 +155,9 @@ void ProcBundles::DeleteNotUseBundles() {
     return unlisted(name);
   });
   if (removed > 0) Save();
+  for (const auto& [name, bundle] : s->dicBundle) {
+    if (bundle.storing.valid()) return;  // its draft is no stray
+  }
   for (const std::string& file : Files::list(BUNDLE_FOLDER)) {
     if (unlisted(file)) Files::remove(BUNDLE_FOLDER + file);
   }
@@ -254,7 +257,8 @@ float ProcBundles::GetSlotProtage(const std::string& name) {
   const info_bundle* bundle = bundleOf(lower(name));
   if (!bundle) return -1;
   if (bundle->mode != MODE_BUNDLE_DOWNLOAD) return bundle->mode == MODE_BUNDLE_NONE ? 0 : 1;
-  const float progress = ProcQuery::LoadGetProgress(bundle->idx_download);
+  constexpr float nearly = 0.99f;
+  const float progress = bundle->storing.valid() ? nearly : ProcQuery::LoadGetProgress(bundle->idx_download);
   Debug::LogFormat("ProcBundles - GetSlotProtage - ( {} )", progress);
   return progress;
 }
@@ -305,7 +309,9 @@ void ProcBundles::ProcTask() {
     const auto found = s->dicBundle.find(name);
     if (found == s->dicBundle.end()) continue;
     info_bundle& bundle = found->second;
-    if (bundle.mode == MODE_BUNDLE_DOWNLOAD && ProcQuery::IsComplete(bundle.idx_download)) {
+    if (bundle.storing.valid()) {
+      if (bundle.storing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) stepStore(bundle);
+    } else if (bundle.mode == MODE_BUNDLE_DOWNLOAD && ProcQuery::IsComplete(bundle.idx_download)) {
       stepDownload(bundle);
     } else if (bundle.mode == MODE_BUNDLE_LOAD && bundle.acr->done()) {
       stepLoad(bundle);
@@ -330,13 +336,17 @@ void ProcBundles::stepDownload(info_bundle& bundle) {
     return startDownload(bundle);
   }
   note("download complete", packageAddress(bundle.name_url));
-  const auto bytes = ProcQuery::GetResultBytes(bundle.idx_download);
+  auto bytes = ProcQuery::GetResultBytes(bundle.idx_download);
   if (!bytes || bytes->empty()) return giveUp(bundle, "DownloadError");
-  // Stored first, recorded then: what is recorded is there.
   const auto size = static_cast<std::int64_t>(bytes->size());
-  if (ProcUtil::GetFreeSize() < size * 15 / 20 || !Files::write(BUNDLE_FOLDER + bundle.name, *bytes)) {
-    return giveUp(bundle, "HaveNoSpaceLobby");
-  }
+  if (ProcUtil::GetFreeSize() < size * 15 / 20) return giveUp(bundle, "HaveNoSpaceLobby");
+  bundle.storing =
+      engine::Package::store(Files::path(BUNDLE_FOLDER + bundle.name).value_or(""), std::move(*bytes));
+}
+
+// Stored first, recorded then: what is recorded is there.
+void ProcBundles::stepStore(info_bundle& bundle) {
+  if (!bundle.storing.get()) return giveUp(bundle, "HaveNoSpaceLobby");
   if (!holds(s->listOwnBundle, bundle.name)) s->listOwnBundle.push_back(bundle.name);
   Save();
   if (isAwaited(bundle)) {
@@ -374,6 +384,7 @@ void ProcBundles::stepLoad(info_bundle& bundle) {
 void ProcBundles::giveUp(info_bundle& bundle) {
   if (bundle.mode == MODE_BUNDLE_DOWNLOAD) ProcQuery::Cancel(bundle.idx_download);
   bundle.mode = MODE_BUNDLE_NONE;
+  bundle.storing = {};
   bundle.acr.reset();
   bundle.damaged = 0;
   std::erase_if(s->listLoadPrefab, [&](const info_func_load_prefab& request) {

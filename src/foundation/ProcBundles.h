@@ -54,6 +54,7 @@ class ProcBundles {
     std::string name, name_url;
     Mode mode = MODE_BUNDLE_NONE;
     int idx_download = 0;
+    std::future<bool> storing;  // valid while the download is written to the disk
     std::optional<engine::Package::Loading> acr;
     std::shared_ptr<engine::Package> m_oAssetBundleData;
     int damaged = 0;  // downloads in a row that could not be loaded
@@ -79,6 +80,7 @@ class ProcBundles {
   static void DeleteNotUseBundles();
   static void ProcTask();
   static void stepDownload(info_bundle& bundle);
+  static void stepStore(info_bundle& bundle);
   static void stepLoad(info_bundle& bundle);
   static void startDownload(info_bundle& bundle);
   static void startLoad(info_bundle& bundle);

@@ -11,7 +11,6 @@ namespace {
 using engine::Json;
 
 constexpr int attempts = 4;  // for one download; also for a picture that can't be decoded
-constexpr int spritesAFrame = 5;
 constexpr std::size_t enoughDownloads = 3;
 
 template <class Map, class Key, class Value>
@@ -46,9 +45,7 @@ void ProcCacheImg::Process() {
   stepDownloads();
   if (s->lst.size() >= enoughDownloads) return;
   for (const std::string& name : std::exchange(s->listDownLoadFile, {})) {
-    const bool isRunning =
-        std::any_of(s->lst.begin(), s->lst.end(), [&](auto& running) { return running.name == name; });
-    if (!isRunning && !s->listHaveFile.count(name)) Queing(name, {});
+    if (!isOnItsWay(name) && !s->listHaveFile.count(name)) Queing(name, {});
   }
 }
 
@@ -94,12 +91,16 @@ void ProcCacheImg::ProcDelnHave(const std::string& folder) {
 
 // ---- downloads ----
 
+bool ProcCacheImg::isOnItsWay(const std::string& name) {
+  const auto& waiting = s->listDownLoadFile;
+  return std::find(waiting.begin(), waiting.end(), name) != waiting.end() ||
+         std::any_of(s->lst.begin(), s->lst.end(), [&](auto& running) { return running.name == name; });
+}
+
 void ProcCacheImg::Download(const std::string& name) {
-  if (!s->bGetDataFinished || s->listHaveFile.count(name)) return;
-  auto& waiting = s->listDownLoadFile;
-  if (std::find(waiting.begin(), waiting.end(), name) != waiting.end()) return;
+  if (!s->bGetDataFinished || s->listHaveFile.count(name) || isOnItsWay(name)) return;
   Debug::Log("ProcCacheImg::Download File Named - " + name);
-  waiting.push_back(name);
+  s->listDownLoadFile.push_back(name);
 }
 
 static int request(const std::string& name) {
@@ -135,6 +136,8 @@ void ProcCacheImg::stepDownloads() {
       ProcQuery::Cancel(query);
       running.idx_query = request(running.name);
       continue;
+    } else {
+      s->dicCacheSprite.erase(running.name);  // whoever asks next tries again
     }
     s->lst.erase(s->lst.begin() + static_cast<std::ptrdiff_t>(i));
   }
@@ -160,13 +163,14 @@ bool ProcCacheImg::HaveNoCache() {
 
 // ---- pictures ----
 
+// One a frame, because reading takes its time.
 void ProcCacheImg::Loading() {
-  int left = spritesAFrame;
   for (auto& [name, sprite] : s->dicCacheSprite) {
-    if (sprite.is_load) continue;
-    if (left-- == 0) return;
+    if (sprite.is_load || isOnItsWay(name)) continue;
     sprite.is_load = true;
     sprite.spr = LoadSprite(name);
+    if (sprite.spr) engine::Renderer::bringAhead(sprite.spr->texture);
+    return;
   }
 }
 
@@ -198,7 +202,7 @@ const std::string* ProcCacheImg::banner(int idx, int type) {
 }
 
 void ProcCacheImg::DownSlotBannerImg(int idx, int type) {
-  if (const std::string* name = banner(idx, type)) Download(*name);
+  if (const std::string name = LoadSlotBannerImg(idx, type); !name.empty()) Download(name);
 }
 
 std::string ProcCacheImg::LoadSlotBannerImg(int idx, int type) {
@@ -210,7 +214,7 @@ std::string ProcCacheImg::LoadSlotBannerImg(int idx, int type) {
 
 engine::Picture ProcCacheImg::LoadSlotBannerImgDirect(int idx, int type) {
   const std::string* name = banner(idx, type);
-  return name ? LoadSprite(*name) : nullptr;
+  return name ? GetSprite(*name) : nullptr;
 }
 
 const std::string* ProcCacheImg::loadingPicture(int idx, const char* asked) {

@@ -31,10 +31,10 @@ class ProcCacheImg {
   static void Query();  // asks for the list
   static void Process();
 
-  static void DownSlotBannerImg(int idx, int type);
+  static void DownSlotBannerImg(int idx, int type);         // and has it read
   static std::string LoadSlotBannerImg(int idx, int type);  // a name for GetSprite; empty = no banner
   static engine::Picture GetSprite(const std::string& name);
-  static engine::Picture LoadSlotBannerImgDirect(int idx, int type);
+  static engine::Picture LoadSlotBannerImgDirect(int idx, int type);  // none before it was read
   static void DownSlotLoadingImg(int idx);
   static bool HaveSlotLoadingImg(int idx);
   static engine::Picture LoadSlotLoadingImg(int idx);
@@ -71,6 +71,7 @@ class ProcCacheImg {
   static void ProcDelnHave(const std::string& folder);
   static void Loading();
   static void stepDownloads();
+  static bool isOnItsWay(const std::string& name);
   static void Download(const std::string& name);
   static void Queing(const std::string& name, engine::Callback<> callback);
   static void ReCacheLoad(const std::string& name);

@@ -74,7 +74,7 @@ bool ProcQuery::IsError(int idx) {
 std::optional<std::string> ProcQuery::GetResultBytes(int idx) {
   const auto found = transfers->find(idx);
   if (found == transfers->end()) return {};
-  std::string bytes = found->second->bytes();
+  std::string bytes = found->second->takeBytes();
   transfers->erase(found);
   return bytes;
 }

@@ -92,7 +92,13 @@ void ModeLobby::Init() {
   ProcUtil::IsDisConnectCloseRetry();
   QueingPopup();
   info_game::SetSlotInfo();
-  if (!ProcBundles::LoadPrefabNow("wins")) ProcBundles::LoadPrefab("wins", {}, false);
+  // Ready for the first big win; its letterings are many and wait until one is shown.
+  ProcBundles::LoadPrefab(
+      "wins",
+      [](const engine::Ref<engine::Object>&) {
+        if (const auto package = ProcBundles::GetPrefabsBundle("wins")) package->bringAhead(false);
+      },
+      false);
   Freebies();
 }
 

@@ -73,7 +73,9 @@ void ModeLoadSlot::Init() {
 
 void ModeLoadSlot::LoadPrefabComplete(engine::Ref<engine::Object> obj) {
   objslot = std::move(obj);
-  AssetBundleManager::Instance().slotAssetBundle = ProcBundles::GetPrefabsBundle(name_prefab);
+  const auto package = ProcBundles::GetPrefabsBundle(name_prefab);
+  if (package) package->bringAhead();
+  AssetBundleManager::Instance().slotAssetBundle = package;
   SetMode(MODE_READY);
 }
 

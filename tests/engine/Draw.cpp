@@ -256,7 +256,6 @@ TEST_F(DrawTest, WhatIsNoPictureIsASmallTexture) {
   EXPECT_EQ(again->width(), 3);
   EXPECT_EQ(again->at(2, 0), Pixel(blue));
   Log::setTerminal(false);
-  EXPECT_EQ(Texture::later("damaged", 20, 10)->at(1, 1).a, 0);
   EXPECT_FALSE(Renderer::shot("/nowhere/shot.png"));
 }
 

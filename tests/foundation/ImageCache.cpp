@@ -48,6 +48,22 @@ TEST_F(ImageCacheTest, ABannerAskedForBeforeItsFileArrivesAppearsByItself) {
   EXPECT_EQ(ProcCacheImg::LoadSlotBannerImg(7, 0), "");
 }
 
+TEST_F(ImageCacheTest, TheLobbysBannersAreReadOnce) {
+  init();
+  game.answer("data/slot/1x1/a.png", {"", 0, "404 Not Found"});
+  ProcCacheImg::DownSlotBannerImg(2, 0);
+  run(20);
+  EXPECT_EQ(game.countRequests("data/slot/1x1/a.png"), 4);
+  EXPECT_FALSE(ProcCacheImg::LoadSlotBannerImgDirect(2, 0));
+  game.forget("data/slot/1x1/a.png");
+  game.answer("data/slot/1x1/a.png", {png(16)});
+  ProcCacheImg::LoadSlotBannerImg(2, 0);  // as a tile does
+  run(5);
+  const engine::Picture read = ProcCacheImg::LoadSlotBannerImgDirect(2, 0);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(ProcCacheImg::LoadSlotBannerImgDirect(2, 0), read);
+}
+
 TEST_F(ImageCacheTest, StoredPicturesStayWhileTheListNamesThem) {
   engine::Files::write("cache/load/a.png", png(16));
   engine::Files::write("cache/load/old.png", png(16));

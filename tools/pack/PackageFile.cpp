@@ -9,11 +9,7 @@ namespace tessarine {
 std::string PackageFile::write(const TemplatePacker& templates) const {
   engine::ByteWriter out;
   out.number(sheets.size());
-  for (const Sheet& sheet : sheets) {
-    out.raw(sheet.width);
-    out.raw(sheet.height);
-    out.text(sheet.png);
-  }
+  for (const std::string& sheet : sheets) out.text(sheet);
   out.number(pictures.size());
   for (const Picture& picture : pictures) {
     out.text(picture.name);

@@ -11,10 +11,6 @@ class TemplatePacker;
 
 // What a package file holds beside its templates.
 struct PackageFile {
-  struct Sheet {
-    int width = 0, height = 0;
-    std::string png;
-  };
   struct Picture {
     std::string name;
     int sheet = -1;
@@ -25,8 +21,8 @@ struct PackageFile {
   using Named = std::pair<std::string, std::string>;  // name, bytes
 
   std::vector<Named> texts, sounds;
-  std::vector<Picture> pictures;  // first those of the templates, in the order of their numbers
-  std::vector<Sheet> sheets;
+  std::vector<Picture> pictures;    // first those of the templates, in the order of their numbers
+  std::vector<std::string> sheets;  // files of writePixels
 
   std::string write(const TemplatePacker& templates) const;  // as engine::Package loads it
 };

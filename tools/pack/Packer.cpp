@@ -246,7 +246,7 @@ void Packer::write(Package& package) {
   std::vector<std::string> sheetKeys;
   file.pictures.resize(names.size());
   for (std::size_t i = 0; i < sheets.size(); ++i) {
-    std::string& sheetKey = sheetKeys.emplace_back("sheet 1");
+    std::string& sheetKey = sheetKeys.emplace_back("sheet 2");
     for (const Sheet::Place& place : sheets[i].places) {
       const auto number = static_cast<std::size_t>(place.picture);
       const Drawing& drawing = drawings[number];
@@ -294,7 +294,7 @@ void Packer::write(Package& package) {
   if (fs::exists(target) &&
       (!package.name.empty() || (fs::exists(builtInKey) && readFile(builtInKey) == path))) {
     for (const std::string& sheetKey : sheetKeys)
-      keep(options_.out / "cache" / (engine::md5(sheetKey) + ".png"));
+      keep(options_.out / "cache" / (engine::md5(sheetKey) + ".pix"));
     for (const std::string& soundKey : soundKeys)
       keep(options_.out / "cache" / (engine::md5(soundKey) + ".wav"));
     return;
@@ -302,9 +302,9 @@ void Packer::write(Package& package) {
 
   std::fprintf(stderr, "pack: %s\n", package.name.empty() ? "built-in resources" : path.c_str());
   for (std::size_t i = 0; i < sheets.size(); ++i) {
-    file.sheets.push_back({sheets[i].width, sheets[i].height,
-                           cached(sheetKeys[i], ".png",
-                                  [&](const fs::path& png) { writePng(png, render(sheets[i], drawings)); })});
+    file.sheets.push_back(cached(sheetKeys[i], ".pix", [&](const fs::path& pixels) {
+      writePixels(pixels, render(sheets[i], drawings));
+    }));
   }
   file.sounds.resize(soundKeys.size());
   parallel(soundKeys.size(), [&](std::size_t i) {
@@ -385,13 +385,13 @@ void Packer::writePictures() {
     const Single& single = all[i];
     if (!pictures_.contains(single.picture)) return;
     const Drawing drawing = palettes_.draw(single.picture, single.palette);
-    const std::string key = "picture 1 " + drawing.svg;
-    const bool jpeg = single.path.ends_with(".jpg");
-    const std::string bytes = cached(key, jpeg ? ".jpg" : ".png", [&](const fs::path& file) {
-      (jpeg ? writeJpeg : writePng)(file, drawing.render());
-    });
+    const std::string key = "picture 2 " + drawing.svg;
+    const std::string extension = single.versioned ? ".pix" : fs::path(single.path).extension().string();
+    const auto write = extension == ".pix" ? writePixels : extension == ".jpg" ? writeJpeg : writePng;
+    const std::string bytes =
+        cached(key, extension.c_str(), [&](const fs::path& file) { write(file, drawing.render()); });
     const fs::path file =
-        options_.out / "server" / (single.path + (single.versioned ? "_" + version(key) + ".png" : ""));
+        options_.out / "server" / (single.path + (single.versioned ? "_" + version(key) + extension : ""));
     if (!fs::exists(file) || readFile(file) != bytes) writeFile(file, bytes);
     const std::lock_guard lock(guard_);
     keep(file);

@@ -2,9 +2,13 @@
 
 #include <SDL_image.h>
 #include <cmath>
+#include <fstream>
 #include <librsvg/rsvg.h>
 #include <memory>
 #include <stdexcept>
+#include <zstd.h>
+
+#include "engine/TemplateData.h"
 
 namespace tessarine {
 namespace {
@@ -63,15 +67,64 @@ Bitmap renderSvg(const std::string& svg, float width, float height, float scale)
 }
 
 namespace {
+
+// Smooth scaling mixes neighbours: what can't be seen takes on its neighbours' colour, or edges
+// would get a dark rim.
+Bitmap withoutRims(const Bitmap& bitmap) {
+  Bitmap result = bitmap;
+  const auto at = [&](int x, int y) { return (std::size_t(y) * bitmap.width + x) * 4; };
+  for (int y = 0; y < bitmap.height; ++y) {
+    for (int x = 0; x < bitmap.width; ++x) {
+      if (bitmap.rgba[at(x, y) + 3] != 0) continue;
+      int sums[3] = {}, weight = 0;
+      for (int v = std::max(y - 1, 0); v <= std::min(y + 1, bitmap.height - 1); ++v) {
+        for (int u = std::max(x - 1, 0); u <= std::min(x + 1, bitmap.width - 1); ++u) {
+          const std::uint8_t* near = &bitmap.rgba[at(u, v)];
+          for (int i = 0; i < 3; ++i) sums[i] += near[i] * near[3];
+          weight += near[3];
+        }
+      }
+      for (int i = 0; i < 3 && weight > 0; ++i) result.rgba[at(x, y) + i] = std::uint8_t(sums[i] / weight);
+    }
+  }
+  return result;
+}
+
 Owned<SDL_Surface> surfaceOf(const Bitmap& bitmap) {
   return Owned<SDL_Surface>(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(bitmap.rgba.data()),
                                                                bitmap.width, bitmap.height, 32,
                                                                bitmap.width * 4, SDL_PIXELFORMAT_RGBA32));
 }
+
 }  // namespace
 
+void writePixels(const std::filesystem::path& file, const Bitmap& bitmap) {
+  using engine::PixelsHead;
+  constexpr int level = 9;  // higher ones take long and gain little
+  if (std::max(bitmap.width, bitmap.height) > PixelsHead::largest)
+    throw std::runtime_error(file.string() + ": is too large");
+  const Bitmap shown = withoutRims(bitmap);
+  engine::ByteWriter strips;
+  for (int top = 0; top < shown.height; top += PixelsHead::rows) {
+    const std::size_t row = std::size_t(shown.width) * 4;
+    const std::size_t size = row * std::min(PixelsHead::rows, shown.height - top);
+    std::string strip(ZSTD_compressBound(size), '\0');
+    strip.resize(ZSTD_compress(strip.data(), strip.size(), &shown.rgba[row * top], size, level));
+    strips.text(strip);
+  }
+  PixelsHead head;
+  head.width = shown.width;
+  head.height = shown.height;
+  head.sum = engine::checksum(strips.bytes);
+  std::ofstream out(file, std::ios::binary);
+  out.write(reinterpret_cast<const char*>(&head), sizeof head) << strips.bytes;
+  out.close();
+  if (!out) throw std::runtime_error(file.string() + ": can't be written");
+}
+
 void writePng(const std::filesystem::path& file, const Bitmap& bitmap) {
-  const auto surface = surfaceOf(bitmap);
+  const Bitmap shown = withoutRims(bitmap);
+  const auto surface = surfaceOf(shown);
   if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0)
     throw std::runtime_error(file.string() + ": " + SDL_GetError());
 }
