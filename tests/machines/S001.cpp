@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Device.h"
 #include "engine/Ui.h"
 
 #include "foundation/DataManager.h"
@@ -186,6 +187,25 @@ TEST_F(S001Test, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("WheelBonus")->active());
   }
+}
+
+// The celebration can't open, so the next spin begins before the wheel has come to rest.
+TEST_F(S001Test, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
+  open({answer(0, bonusWindow), loss, answer(0, bonusWindow), loss});
+  pick(R"("DV":[0],"JK":101,"BWKD":0)");
+  spin();
+  ASSERT_TRUE(swipe(0.1f));
+  ASSERT_TRUE(table->until([&] { return wheel->state == S001WheelMachine::State::WinEffect; }));
+  engine::Device::facts().online = false;
+  ASSERT_TRUE(table->until([&] {
+    spin();
+    return !slotInfo().IsStartSpin;
+  }));
+  EXPECT_EQ(wheel->state, S001WheelMachine::State::End);
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  ASSERT_TRUE(swipe(0.1f));
+  EXPECT_TRUE(table->until([&] { return wheel->state == S001WheelMachine::State::Win; }));
 }
 
 TEST_F(S001Test, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
