@@ -110,6 +110,17 @@ TEST_F(S001Test, CelebratesABigWinWithoutItsLines) {
   EXPECT_TRUE(table->until(isDrawn));
 }
 
+TEST_F(S001Test, AFreeSpinThatCantBeShownIsOverAllTheSame) {
+  const std::string broken = freeAnswer(10, {1, 2, 3});
+  open({answer(4, freeWindow), freeAnswer(10, lineWindow), broken, freeAnswer(20, lineWindow), broken, loss});
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+  EXPECT_EQ(*Slot::JsonDataLine, 5);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S001Test, CelebratesABigTotalOnce) {
   open({answer(1, freeWindow), freeAnswer(100, lineWindow, 1), loss});
   spin();
