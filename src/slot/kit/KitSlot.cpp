@@ -93,9 +93,9 @@ void KitSlot::playOn() {
     return;
   }
   OnClickSpinButton();
-  // A spin that was refused, because a level-up is being shown, is tried again.
+  // A spin that was refused, because a level-up is being shown or the machine is being left, is tried again.
   const bool refused = info.IsStartSpin && !info.IsResponseError;
-  if (!refused) ChangeState(round.states.spin);
+  ChangeState(refused ? round.states.autoPlay : round.states.spin);
 }
 
 void KitSlot::celebrateBigWin() {
@@ -178,7 +178,7 @@ bool KitSlot::coversBet() const {
 void KitSlot::OnClickSpinButton() {
   Debug::LogFormat("{}.OnClickSpinButton()::...", round.pressLog);
   HideLevelPopup();
-  if (ProcUtil::ImpossibleSpin() || isWin) return;
+  if (ModeSlot::Instance()->IsExitGameStart() || ProcUtil::ImpossibleSpin() || isWin) return;
   normalWin->HideWinPopup();
 
   SlotInfo& info = slotInfo();
@@ -304,7 +304,7 @@ void KitSlot::CheckAutoPlay() {
   info.IsCheckAutoPlay = false;
   info.IsAutoPlay = true;
   uiButton->ChangeState(UIButton::State::AutoPlay);
-  OnClickSpinButton();
+  playOn();
 }
 
 // ---- other buttons ----
