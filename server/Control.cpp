@@ -6,8 +6,16 @@
 namespace {
 
 const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
-const std::set<std::string> onTheWay = {"timeout", "drop", "delay"};
+const std::set<std::string> onTheWay = {"timeout", "drop", "delay", "short"};
 const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "drop", "delay"}};
+
+// Three symbols are left of each, also where an answer has several.
+void cutWindows(Json& answer) {
+  for (auto& [key, value] : answer.items()) {
+    while (key == "SB" && value.size() > 3) value.erase(value.size() - 1);
+    if (value.is_structured()) cutWindows(value);
+  }
+}
 
 // Keys and tokens stay between the two who know them.
 Json withoutKeys(Json message) {
@@ -141,4 +149,9 @@ void Control::befall(const std::string& script, Reply& reply) {
   if (fault.kind == "delay") reply.delay = fault.value.is_number() ? fault.value.get<double>() : 1;
   if (fault.kind == "timeout") reply.way = Reply::Silence;
   if (fault.kind == "drop") reply.way = Reply::Cut;
+  if (fault.kind == "short") {
+    Json answer = Json::parse(reply.body);
+    cutWindows(answer);
+    reply.body = answer.dump();
+  }
 }

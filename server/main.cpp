@@ -29,7 +29,8 @@ constexpr const char* help =
 
 Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
-                                                                         shape empty code text
+                                                                         shape empty code text, or short: the
+                                                                         true answer with its windows cut short
   {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
   {"do":"maintenance","value":1 or 0}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}

@@ -327,7 +327,7 @@ void UISlot::OnClickButton() {
     return;
   const int number = machine();
   const bool isOpen = machines().GetOpen(index);
-  myInfo().SlotIndex = 0;
+  if (inLobby()) myInfo().SlotIndex = 0;  // a machine plays on until it is left
   if (number == kClosedTile) return;
   if (number < MAX_GAMEINDEX && !Def::IsPossibleSlot(number) && isOpen) return ProcUtil::PopupUpdate();
   if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();

@@ -99,14 +99,19 @@ void NetManager::AllClearRequest() {
   netState = NETState::None;
 }
 
-// A callback that fails must not bring the same request a second time: its answer has been applied.
+// A callback that fails must not bring the same request a second time: its answer has been applied. Only
+// of a round the player is told, since he saw it begin.
 void NetManager::OnResponseSuccess(IWebResponse& response) {
   if (requestList.empty()) return;
   Debug::Log("NetManager.OnResponseSuccess()::...");
   const Param head = requestList.front();
   if (head.protocol != Protocol::purchaseLog) HideLoading();
-  engine::guarded(head.protocol.c_str(), [&] { head.successCallback(response); });
+  const bool taken = engine::guarded(head.protocol.c_str(), [&] { head.successCallback(response); });
   if (isHead(head.number)) Next();
+  if (taken || Script::find(head.protocol)->onError != OnError::PlayPopup) return;
+  GUIManager::Instance().SimplePopup("This round can't be shown.\nIts result is in your balance.",
+                                     PopupType::POPUP_OK);
+  head.responseCallback(ResponseType::Error);
 }
 
 void NetManager::OnResponseError(const std::string& error) {

@@ -16,6 +16,7 @@
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "protocol/NetManager.h"
+#include "protocol/TaskQuery.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -26,6 +27,7 @@
 #include "slot/ProcRapidSpin.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIBetPopup.h"
 #include "slot/UIButton.h"
 
 namespace tessarine {
@@ -88,7 +90,7 @@ void ModeSlot::Process() {
     lacksBooster_ = false;
     ProcInGame2xBooster::Add2xBooster();
   }
-  if (mode == MODE_OUT_OTHER_SLOT) {
+  if (mode == MODE_OUT_OTHER_SLOT || mode == MODE_STAY) {
     stepSelection();
   } else if (mode == MODE_WAIT_EXIT && !is_exit && !somethingModal()) {
     GoSlot();
@@ -294,7 +296,6 @@ void ModeSlot::RealSelectSlot() {
   choose({slot_select, slot_min_bet, static_cast<int>(RunPath::InGame), slot_is_weekly});
   letInput(false);
   GUIManager::Instance().ShowLoading();
-  SoundManager::Instance().Clear();
   selection_.send();
   mode = MODE_OUT_OTHER_SLOT;
 }
@@ -302,17 +303,27 @@ void ModeSlot::RealSelectSlot() {
 void ModeSlot::stepSelection() {
   const auto state = selection_.poll();
   if (state == ScreenQuery::Waiting) return;
-  letInput(true);
-  if (state == ScreenQuery::Answered) {
+  if (state == ScreenQuery::Failed) TaskQuery::GetError(selection_.script());  // not the next one's
+  if (mode == MODE_STAY) {
+    stay();
+  } else if (state == ScreenQuery::Failed) {
+    turnBack();
+  } else {
+    letInput(true);
     mode = MODE_WAIT_EXIT;
     GoSlot();
-  } else {
-    stay();
   }
 }
 
-void ModeSlot::stay() {
+// The server may have heard the choice, and only its answer was lost: it is told that the player stays.
+void ModeSlot::turnBack() {
   choose(before_);
+  selection_.send();
+  mode = MODE_STAY;
+}
+
+void ModeSlot::stay() {
+  letInput(true);
   IsExitGameStart(false);
   GUIManager::Instance().HideLoading();
   mode = MODE_GAME;
@@ -328,8 +339,11 @@ void ModeSlot::GoSlot() {
 void ModeSlot::CloseSlot() {
   IsExitGameStart(true);
   SoundManager::Instance().Clear();
-  GUIManager::Instance().HidePayTablePopup();
-  GUIManager::Instance().ActionWinPopupClose = {};
+  GUIManager& gui = GUIManager::Instance();
+  gui.HidePayTablePopup();
+  gui.HideInfoMenu();
+  gui.uiBetPopup->setActive(false);
+  gui.ActionWinPopupClose = {};
   AssetBundleManager::Instance().slotAssetBundle = nullptr;
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);

@@ -19,7 +19,7 @@ enum class ResponseType;
 // lobby or to another machine, always past the server's recoup offer.
 class ModeSlot : public IContainerMode {
  public:
-  enum Mode { MODE_GAME, MODE_OUT_LOBBY, MODE_OUT_OTHER_SLOT, MODE_WAIT_EXIT };
+  enum Mode { MODE_GAME, MODE_OUT_LOBBY, MODE_OUT_OTHER_SLOT, MODE_WAIT_EXIT, MODE_STAY };
 
   ModeSlot();
   ~ModeSlot() override;
@@ -82,8 +82,9 @@ class ModeSlot : public IContainerMode {
   void OnRecoupFailed(ResponseType response);
   void RealSelectSlot();
   void stepSelection();
-  void GoSlot();
+  void turnBack();
   void stay();
+  void GoSlot();
 
   ScreenQuery selection_{"slot_select.php"};
   Machine before_;             // goes on when the switch fails

@@ -244,6 +244,19 @@ TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {
   EXPECT_TRUE(isPlayersTurn());
 }
 
+TEST_P(GateTest, AFreeGameThatCantBeShownIsOverAllTheSame) {
+  const std::string broken = R"({"EC":0,"FS":[{"DV":10,"SB":[1,2,3],"WL":[]}],"BWKD":0})",
+                    big = R"({"EC":0,"FS":[{"DV":500,"SB":[1,2,3],"WL":[]}],"BWKD":1})";
+  open({answer(4, freeWindow), freeAnswer({10, 0, 0}), broken, freeAnswer({20, 0, 0}), broken,
+        answer(1, freeWindow), big, loss});
+  spin();
+  ASSERT_TRUE(isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+  EXPECT_EQ(*Slot::JsonDataLine, 5);
+  spin();
+  EXPECT_TRUE(isPlayersTurn()) << "nothing was shown that could be celebrated";
+}
+
 TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
   open({answer(1, freeWindow)});  // on reels 0, 2 and 4
   std::string lights;

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Device.h"
 #include "engine/Ui.h"
 
 #include "foundation/DataManager.h"
@@ -109,6 +110,17 @@ TEST_F(S001Test, CelebratesABigWinWithoutItsLines) {
   EXPECT_TRUE(table->until(isDrawn));
 }
 
+TEST_F(S001Test, AFreeSpinThatCantBeShownIsOverAllTheSame) {
+  const std::string broken = freeAnswer(10, {1, 2, 3});
+  open({answer(4, freeWindow), freeAnswer(10, lineWindow), broken, freeAnswer(20, lineWindow), broken, loss});
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+  EXPECT_EQ(*Slot::JsonDataLine, 5);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S001Test, CelebratesABigTotalOnce) {
   open({answer(1, freeWindow), freeAnswer(100, lineWindow, 1), loss});
   spin();
@@ -186,6 +198,25 @@ TEST_F(S001Test, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("WheelBonus")->active());
   }
+}
+
+// The celebration can't open, so the next spin begins before the wheel has come to rest.
+TEST_F(S001Test, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
+  open({answer(0, bonusWindow), loss, answer(0, bonusWindow), loss});
+  pick(R"("DV":[0],"JK":101,"BWKD":0)");
+  spin();
+  ASSERT_TRUE(swipe(0.1f));
+  ASSERT_TRUE(table->until([&] { return wheel->state == S001WheelMachine::State::WinEffect; }));
+  engine::Device::facts().online = false;
+  ASSERT_TRUE(table->until([&] {
+    spin();
+    return !slotInfo().IsStartSpin;
+  }));
+  EXPECT_EQ(wheel->state, S001WheelMachine::State::End);
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  ASSERT_TRUE(swipe(0.1f));
+  EXPECT_TRUE(table->until([&] { return wheel->state == S001WheelMachine::State::Win; }));
 }
 
 TEST_F(S001Test, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {

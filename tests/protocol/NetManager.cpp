@@ -188,6 +188,24 @@ TEST_F(NetManagerTest, ACallbackThatFailsDoesNotBringTheRequestBack) {
   game.expectLog("a popup has gone");
 }
 
+TEST_F(NetManagerTest, ARoundThatCantBeShownIsToldAndNotAskedForAgain) {
+  game.answer("slot_spin.php",
+              {R"({"EC":0,"SB":[1],"WL":[],"LC":[],"JC":[],"XP":[0,9],"VXP":[0,9],"CH":70})"});
+  game.answer("bonus.php", {R"({"EC":0})"});
+  net.SpinREQ([](IWebResponse&) { throw std::runtime_error("json: too short"); },
+              [this](ResponseType type) { heard += type == ResponseType::Error ? "error " : "retry "; });
+  bonus(1);
+  game.run(2);
+  EXPECT_EQ(heard, "error ok1 ");
+  EXPECT_EQ(screen.popup(), PopupType::POPUP_OK);
+  EXPECT_EQ(myInfo().Chip(), 70u);
+  screen.tapFirst();
+  game.run(1);
+  EXPECT_EQ(screen.popup(), PopupType::None);
+  EXPECT_EQ(game.countRequests("slot_spin.php"), 1);
+  EXPECT_FALSE(*info_game::is_exit);
+}
+
 TEST_F(NetManagerTest, AUsedShareLinkLetsTheNextRequestGo) {
   game.answer("facebook_share_reward.php", {R"({"EC":-207,"RC":5,"RN":1})"});
   game.answer("bonus.php", {R"({"EC":0})"});

@@ -223,6 +223,17 @@ TEST_F(Server, FaultsReplaceAnAnswerAndChangeNothing) {
   EXPECT_EQ(balance(), 1000000);
 }
 
+TEST_F(Server, AShortWindowIsARoundThatCounts) {
+  server.signIn();
+  enter(2);
+  next("free games");
+  server.control({{"do", "fault"}, {"script", ""}, {"kind", "short"}, {"times", 2}});
+  EXPECT_EQ(spin()["SB"].size(), 3u);
+  const Json free = server.send("slot_free_spin.php", {{"SI", 2}});
+  EXPECT_EQ(free["FS"][2]["SB"].size(), 3u);
+  EXPECT_EQ(free["CH"], balance());
+}
+
 TEST_F(Server, ReplaysRecordedAnswersFromTheFirst) {
   server.signIn();
   const Json evening = {

@@ -97,6 +97,10 @@ void S001::spinFreeReels() {
   reelMachine->OnClickSpinButton();
 }
 
+void S001::endFreeGames() {
+  reels().endFreeSpins();
+}
+
 // ---- celebrations, and back to the base game ----
 
 void S001::showCelebration() {

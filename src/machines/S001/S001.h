@@ -34,6 +34,7 @@ class S001 : public KitSlot {
   void initReelSets() override;
   void spinReels() override;
   void spinFreeReels() override;
+  void endFreeGames() override;
   void showCelebration() override;
   void roundGoesOn() override;
 };

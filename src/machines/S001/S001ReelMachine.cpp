@@ -87,9 +87,7 @@ void S001ReelMachine::play() {
       if (WaitForSeconds(1)) startWheel();
       break;
     case States::FreeResult:
-      if (!WaitForSeconds(1.3f)) break;
-      isShowBonusWin = true;
-      ChangeState(States::FreeResultEnd);
+      if (WaitForSeconds(1.3f)) endFreeSpins();
       break;
     case States::FreeResultEnd:
       if (isShowBonusWin) {
@@ -163,33 +161,29 @@ void S001ReelMachine::decide() {
   }
 }
 
-void S001ReelMachine::countDown() {
-  root().uiInformation->CountFreeGame(--slotInfo().FreeGamesCount);
-}
-
 void S001ReelMachine::winFreeGames() {
   if (!isFreeSpin()) {
     KitReelMachine::winFreeGames();
     return;
   }
   SlotInfo& info = slotInfo();
-  countDown();
   info.OldFreeGamesCount = info.FreeGamesCount;
   info.FreeGamesCount += static_cast<int>(spinInfo().Dividend);
   info.IsWinFreeGames = true;
 }
 
+// The wheel gives the free spin back that has won it.
 void S001ReelMachine::winBonus() {
-  slotInfo().BonusGamesCount = static_cast<int>(spinInfo().Dividend);
-  slotInfo().IsWinBonusGames = true;
+  SlotInfo& info = slotInfo();
+  info.BonusGamesCount = static_cast<int>(spinInfo().Dividend);
+  info.IsWinBonusGames = true;
+  if (isFreeSpin()) root().uiInformation->CountFreeGame(++info.FreeGamesCount);
   Debug::LogFormat("{}Start Bonus Games...", data.resultLog);
 }
 
 void S001ReelMachine::winLines() {
   KitReelMachine::winLines();
-  if (!isFreeSpin()) return;
-  slotInfo().IsGreaterThanWin = false;  // only the total is celebrated
-  countDown();
+  if (isFreeSpin()) slotInfo().IsGreaterThanWin = false;  // only the total is celebrated
 }
 
 // ---- the result ----
@@ -259,11 +253,15 @@ void S001ReelMachine::showFreeWin() {
                                if (slotInfo().FreeGamesCount > 0) {
                                  goOnSpinning();
                                } else {
-                                 isShowBonusWin = true;
-                                 ChangeState(States::FreeResultEnd);
+                                 endFreeSpins();
                                }
                              }},
                             {root().uiInformation.get(), &UIInformation::SkipFreeWin}, {}, 1.6f, 15);
+}
+
+void S001ReelMachine::endFreeSpins() {
+  isShowBonusWin = true;
+  ChangeState(States::FreeResultEnd);
 }
 
 void S001ReelMachine::closeFreeSpins() {

@@ -43,6 +43,7 @@ class S001ReelMachine : public KitReelMachine {
   void HideWheelBonusAndReelEffect();   // before the wheel pays
   void Activate();                      // the wheel is over
   void clearFrames();
+  void endFreeSpins();
 
   engine::Ref<engine::Object> wheelBonusAnimator;
   engine::Ref<S001NeonsignEffect> neonsignEffect;
@@ -70,7 +71,6 @@ class S001ReelMachine : public KitReelMachine {
 
   bool isFreeSpin() const;
   int countOf(int symbol) const;  // in the window
-  void countDown();
   void showFreeWin();
   void goOnSpinning();
   void closeFreeSpins();

@@ -81,6 +81,7 @@ void S001WheelMachine::Init(S001& root) {
 // ---- before the swipe ----
 
 void S001WheelMachine::Activate() {
+  rest();
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM("bgm_wheelbonus.mp3", 0.6f, true);
   fingerAnimation->setActive(true);
@@ -213,9 +214,7 @@ void S001WheelMachine::step() {
       if (over(2)) award();
       break;
     case State::End:
-      if ((WinRange::CheckWin(wheelPieceInfo->Value) > WinType::Win || slotInfo().IsWinJackpot) && over(1)) {
-        Deactivate();
-      }
+      if (isCelebrated && over(1)) Deactivate();
       break;
   }
 }
@@ -237,10 +236,11 @@ void S001WheelMachine::award() {
     const auto place = static_cast<std::size_t>(meter);
     if (place < s001->arrUIJackpot.size()) s001->arrUIJackpot[place]->SetNumber(restarted);
   }
+  isCelebrated = type > WinType::BonusWin;
   ChangeState(State::End);
   Debug::LogFormat("S001WheelMachine.Update():: winType={}, Bet={}, Dividend={}", static_cast<int>(type),
                    info.Bet, amount);
-  if (type > WinType::BonusWin) {
+  if (isCelebrated) {
     GUIManager::Instance().ShowWinPopup(type, info.Bet, amount, {&reels, &S001ReelMachine::Activate}, true);
     return;
   }
@@ -254,11 +254,15 @@ void S001WheelMachine::award() {
                            {s001->uiNumber.get(), &UINumber::UpdateWinCreditsSkip}, {}, 1.6f, 15);
 }
 
-void S001WheelMachine::Deactivate() {
+void S001WheelMachine::rest() {
   ChangeState(State::None);
   for (const auto& piece : wheelPieceList) piece->Reset();
-  isSpinning = false;
+  isSpinning = isStartWheelBonus = false;
   scrollrect->setActive(false);
+}
+
+void S001WheelMachine::Deactivate() {
+  rest();
   slotInfo().IsWinJackpot = false;
   s001->sign().Show(Sign::None);
 }

@@ -50,12 +50,14 @@ class S001WheelMachine : public engine::Component {
   State state = State::None;
 
  private:
+  void rest();
   bool over(float seconds);
   void award();
   void giveUp();
 
   engine::Ref<S001> s001;
   float timer = 0;
+  bool isCelebrated = false;  // by a popup, else the coins are counted up here
 };
 
 }  // namespace tessarine

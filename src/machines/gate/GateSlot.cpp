@@ -90,8 +90,7 @@ void GateSlot::spinFreeReels() {
 }
 
 void GateSlot::takeAnswer(IWebResponse& answer) {
-  SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames()) {
+  if (!slotInfo().IsRemainFreeGames()) {
     KitSlot::takeAnswer(answer);
     return;
   }
@@ -103,16 +102,15 @@ void GateSlot::takeAnswer(IWebResponse& answer) {
   }
   reelMachineBig->OnResponseSuccess();
   for (const auto& set : arrReelMachines) set->OnResponseSuccess();
-  uiInformation->CountFreeGame(--info.FreeGamesCount);
 }
 
-void GateSlot::failReels(ResponseType type) {
+void GateSlot::failReels() {
   if (!slotInfo().IsRemainFreeGames()) {
-    KitSlot::failReels(type);
+    KitSlot::failReels();
     return;
   }
-  reelMachineBig->fail(type);
-  for (const auto& set : arrReelMachines) set->fail(type);
+  reelMachineBig->fail();
+  for (const auto& set : arrReelMachines) set->fail();
 }
 
 // ---- celebrations ----
@@ -185,7 +183,7 @@ void GateSlot::OnFreeGamesStart() {
 }
 
 void GateSlot::followFreeSpin() {
-  if (repeatsFreeSpin()) return;
+  if (resumesFreeGames()) return;
   if (IsAllStopReelSet()) {
     for (const auto& set : arrReelMachines) {
       set->isStopAllReels = false;
@@ -236,7 +234,7 @@ void GateSlot::celebrateTotal() {
   baseGameOpens();
   const std::uint64_t dividend = info.Bet ? info.FreeGamesTotalPayout / info.Bet : 0;
   const WinType type = WinRange::CheckWin(static_cast<int>(dividend));
-  isGreaterThanWin = type > WinType::Win;
+  isGreaterThanWin = type > WinType::Win && dividend > 0;
   if (!isGreaterThanWin) {
     openBaseGame();
     return;

@@ -58,17 +58,17 @@ class GateSlot : public KitSlot {
   void initReelSets() override;
   void spinReels() override;
   void spinFreeReels() override;
+  void endFreeGames() override;
   void takeAnswer(IWebResponse& answer) override;
   void showCelebration() override;
   void roundGoesOn() override;
-  void failReels(ResponseType type) override;
+  void failReels() override;
   virtual void totalShown();  // of the free games
   virtual void baseGameOpens() {}
 
  private:
   void closeGate();
   void followFreeSpin();
-  void endFreeGames();
   void celebrateTotal();
   void openBaseGame();
 };

@@ -169,11 +169,7 @@ void KitReelMachine::OnClickStopButton() {
   for (const auto& reel : reels) reel->spinDuration = 0;
 }
 
-void KitReelMachine::fail(ResponseType type) {
-  if (type == ResponseType::Retry) {
-    Spin();
-    return;
-  }
+void KitReelMachine::fail() {
   for (const auto& reel : reels) static_cast<KitReel&>(*reel).standStill();
   SoundManager::Instance().Stop("se_reelspin");
   ChangeState(data.states.ready);

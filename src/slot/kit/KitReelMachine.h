@@ -66,9 +66,9 @@ class KitReelMachine : public ReelMachine {
   virtual void OnClickSpinButton();
   virtual void OnClickStopButton();
   void SetReadyPopup(Ready next);
-  virtual bool IsWin() const;       // the last result paid
-  virtual void showWinAgain();      // after a celebration, or when auto-play ends
-  virtual void fail(ResponseType);  // no answer: the reels rest, or spin again at another try
+  virtual bool IsWin() const;   // the last result paid
+  virtual void showWinAgain();  // after a celebration, or when auto-play ends
+  virtual void fail();          // no result comes: the reels rest
 
   // ---- told by the reels ----
   virtual void reelSpins(KitReel& reel);    // has been lifted

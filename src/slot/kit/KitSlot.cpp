@@ -65,7 +65,7 @@ void KitSlot::play() {
   const RoundData::States& states = round.states;
   if (state == states.none || state == states.spin) {
     CheckAutoPlay();
-    repeatsFreeSpin();
+    resumesFreeGames();
   } else if (state == states.init) {
     Init();
     ChangeState(states.spin);
@@ -93,9 +93,9 @@ void KitSlot::playOn() {
     return;
   }
   OnClickSpinButton();
-  // A spin that was refused, because a level-up is being shown, is tried again.
+  // A spin that was refused, because a level-up is being shown or the machine is being left, is tried again.
   const bool refused = info.IsStartSpin && !info.IsResponseError;
-  if (!refused) ChangeState(round.states.spin);
+  ChangeState(refused ? round.states.autoPlay : round.states.spin);
 }
 
 void KitSlot::celebrateBigWin() {
@@ -157,9 +157,17 @@ void KitSlot::pressPrompt() {
 
 // ---- a spin ----
 
-bool KitSlot::repeatsFreeSpin() {
-  if (!slotInfo().IsRemainFreeGames() || !slotInfo().IsResponseError) return false;
-  if (ModeSlot::Instance()->ProcReadyPopup()) ChangeState(round.states.autoPlay);
+// The count says what is next: a game whose answer came is over even if it couldn't be shown.
+bool KitSlot::resumesFreeGames() {
+  SlotInfo& info = slotInfo();
+  if (!info.IsRemainFreeGames() || !info.IsResponseError) return false;
+  if (!ModeSlot::ProcReadyPopup()) return true;
+  if (info.FreeGamesCount > 0) {
+    ChangeState(round.states.autoPlay);
+  } else {
+    info.IsResponseError = false;
+    endFreeGames();
+  }
   return true;
 }
 
@@ -170,7 +178,7 @@ bool KitSlot::coversBet() const {
 void KitSlot::OnClickSpinButton() {
   Debug::LogFormat("{}.OnClickSpinButton()::...", round.pressLog);
   HideLevelPopup();
-  if (ProcUtil::ImpossibleSpin() || isWin) return;
+  if (ModeSlot::Instance()->IsExitGameStart() || ProcUtil::ImpossibleSpin() || isWin) return;
   normalWin->HideWinPopup();
 
   SlotInfo& info = slotInfo();
@@ -185,19 +193,24 @@ void KitSlot::OnClickSpinButton() {
   }
   if (!info.IsStartSpin) return;
   click();
+  startSpin();
+  ask(*this, free ? round.freeSpin : round.spin, {this, &KitSlot::OnSpinResponseSuccess},
+      {this, &KitSlot::OnSpinResponseError});
+  startFreeMusic();  // off line the answer is already in
+}
+
+void KitSlot::startSpin() {
+  SlotInfo& info = slotInfo();
   uiButton->ChangeState(UIButton::State::Start);
   info.InitSpin();
   spinStarts();
-  if (free) {
+  if (info.IsRemainFreeGames()) {
     spinFreeReels();
   } else {
     uiNumber->UpdateBettingCredits();
     info.WinTotalPayout = 0;
     spinReels();
   }
-  ask(*this, free ? round.freeSpin : round.spin, {this, &KitSlot::OnSpinResponseSuccess},
-      {this, &KitSlot::OnSpinResponseError});
-  startFreeMusic();  // off line the answer is already in
 }
 
 void KitSlot::spinStarts() {
@@ -219,9 +232,14 @@ void KitSlot::spinReels() {
 }
 
 void KitSlot::OnSpinResponseSuccess(IWebResponse& answer) {
-  if (!slotInfo().IsRemainFreeGames()) checkLevelUp();
+  SlotInfo& info = slotInfo();
+  if (info.IsRemainFreeGames()) {
+    uiInformation->CountFreeGame(--info.FreeGamesCount);  // as the server has, whatever the answer holds
+  } else {
+    checkLevelUp();
+  }
   takeAnswer(answer);
-  slotInfo().IsPressedStopButton = false;
+  info.IsPressedStopButton = false;
 }
 
 void KitSlot::checkLevelUp() {
@@ -234,29 +252,28 @@ void KitSlot::takeAnswer(IWebResponse&) {
   reelMachine->OnResponseSuccess();
 }
 
-// The player may send the same request again: the spin then goes on, and no other may start beside it.
-// Until then the reels rest, the balance is the true one and auto-play is over. Free games ask again by
+// The player may send the same request again: the spin then starts anew, and no other may start beside it.
+// Until then the reels rest, the balance is the true one and auto-play is over. Free games go on by
 // themselves.
 void KitSlot::OnSpinResponseError(ResponseType type) {
   SlotInfo& info = slotInfo();
-  const bool again = type == ResponseType::Retry;
-  info.IsStartSpin = info.IsResponseError = !again;
   info.IsPressedStopButton = false;
-  failReels(type);
-  if (info.IsRemainFreeGames()) return;
-  if (again) {
-    uiNumber->UpdateBettingCredits();
-    uiButton->ChangeState(UIButton::State::Start);
+  if (type == ResponseType::Retry) {
+    startSpin();
     return;
   }
+  info.IsStartSpin = info.IsResponseError = true;
+  failReels();
+  if (info.IsRemainFreeGames()) return;
   uiNumber->UpdateReviewCredits();
+  pressPrompt();
   if (info.IsAutoPlay) uiButton->ChangeState(UIButton::State::AutoStop);
   info.IsAutoPlay = false;
   uiButton->ChangeState(UIButton::State::Stop);
 }
 
-void KitSlot::failReels(ResponseType type) {
-  reelMachine->fail(type);
+void KitSlot::failReels() {
+  reelMachine->fail();
 }
 
 // ---- the spin button, held down ----
@@ -287,7 +304,7 @@ void KitSlot::CheckAutoPlay() {
   info.IsCheckAutoPlay = false;
   info.IsAutoPlay = true;
   uiButton->ChangeState(UIButton::State::AutoPlay);
-  OnClickSpinButton();
+  playOn();
 }
 
 // ---- other buttons ----

@@ -91,20 +91,22 @@ class KitSlot : public Slot {
   virtual void spinStarts();                      // accepted, paid or free; before the reels turn
   virtual void spinReels();                       // a paid spin
   virtual void spinFreeReels() {}                 // a free one
+  virtual void endFreeGames() {}                  // none is left, and what the last one won has been shown
   virtual void takeAnswer(IWebResponse& answer);  // hands it to the reel sets
   virtual void checkLevelUp();                    // after an answer in the base game
   virtual void showCelebration() {}               // on the sign, while the popup comes
   virtual void popupBigWin();
   virtual void roundGoesOn();  // nothing modal shows any more
   virtual WinType jackpotType() const;
-  virtual void failReels(ResponseType type);  // of the running spin; see KitReelMachine::fail
+  virtual void failReels();  // of the running spin; see KitReelMachine::fail
 
   bool coversBet() const;
-  bool repeatsFreeSpin();  // when one was given up for good, once the player has closed the message
-  void playOn();           // the next automatic or free spin
-  void pressPrompt();      // "Press Spin to Play", in a moment
+  bool resumesFreeGames();  // after one that failed, once the player has closed the message
+  void playOn();            // the next automatic or free spin
+  void pressPrompt();       // "Press Spin to Play", in a moment
 
  private:
+  void startSpin();
   void startFreeMusic();
   void celebrateBigWin();
   void celebrateJackpot();
