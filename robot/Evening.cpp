@@ -139,6 +139,10 @@ double Evening::time() const {
   return time_;
 }
 
+void Evening::later(double seconds) {
+  Clock::setUtc(Clock::utcNow() + seconds);
+}
+
 void Evening::note(Json::Members members) {
   if (!journal_) return;
   members.insert(members.begin(), {"time", Json(std::round(time_ * 1000) / 1000)});

@@ -33,7 +33,8 @@ class Evening {
 
   void frame();
   void play(float seconds);
-  double time() const;  // game seconds since the first start
+  double time() const;         // game seconds since the first start
+  void later(double seconds);  // these pass at once, on the clock that game and servers share
 
   // What can be seen. `name` is an object's name, its path, the part of its name after the last
   // "_", or a text on the screen.

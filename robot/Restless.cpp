@@ -10,15 +10,13 @@
 #include "engine/Random.h"
 #include "engine/Ui.h"
 
-#include "Rounds.h"
+#include "Popups.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UIMyInfo.h"
-#include "rewards/ProcReward.h"
-#include "shell/ProcPopup.h"
 #include "slot/Slot.h"
 #include "slot/UINumber.h"
 
@@ -183,15 +181,7 @@ class Restless {
     return time() - lastLife_ < kIdle || fail("nothing has happened for a quarter of an hour");
   }
 
-  // Nothing moves, and nothing waits to be paid.
-  bool rests() const {
-    if (!evening_.running() || ProcReward::IsPopup() || ProcPopup::is_process || ProcPopup::IsHavePopup() ||
-        info_game::lv_up_now || info_game::vip_lv_up_now || *info_game::lv_up_get_coin != 0) {
-      return false;
-    }
-    if (*ProcMode::mode == Def::MODE_LOBBY) return !info_obj::GetGoSlot();
-    return *ProcMode::mode == Def::MODE_SLOT && machineRests();
-  }
+  bool rests() const { return evening_.running() && screenRests(); }
 
   static std::string shownBalance() {
     const auto slot = info_obj::GetGoSlot();

@@ -2,10 +2,7 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 
 # A machine that can't be entered leaves the player in the lobby.
 drag "Machines" -300 0
@@ -17,9 +14,7 @@ wait 1
 tap "btn_ConnectionLost"
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 expect "Credits" "1,000,000"
 
 # A line that breaks once is mended without a word: the second attempt gets the same window.
