@@ -248,6 +248,7 @@ bool playScript(Evening& evening, const std::string& file) {
   for (int number = 1; std::getline(script, line); ++number) {
     const Words words = split(line);
     if (words.empty()) continue;
+    evening.did(line);
     try {
       player.play(words);
     } catch (const std::exception& failure) {

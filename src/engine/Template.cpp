@@ -1,10 +1,10 @@
 #include "engine/Template.h"
 
-#include <atomic>
 #include <chrono>
 #include <fstream>
 #include <future>
 
+#include "engine/Clock.h"
 #include "engine/Curve.h"
 #include "engine/Draw.h"
 #include "engine/Log.h"
@@ -63,8 +63,6 @@ std::uint64_t checksum(std::string_view bytes) {
 }
 
 namespace {
-
-std::atomic<int> loading;
 
 std::string lower(std::string_view text) {
   std::string low(text);
@@ -336,35 +334,33 @@ Object* Package::Content::prototype(std::string_view name) {
 // ---- Package ----
 
 struct Package::Loading::Work {
-  std::future<std::shared_ptr<Package>> result;
-  std::shared_ptr<Package> package;
+  std::shared_future<std::shared_ptr<Package>> result;
+  std::int64_t begun = Clock::frame();
+  static inline Static<std::vector<std::weak_ptr<Work>>> all;
 };
 
 Package::Loading Package::load(const std::string& path) {
   Loading started;
   started.work_ = std::make_shared<Loading::Work>();
-  ++engine::loading;
-  started.work_->result = std::async(std::launch::async, [path] {
-    auto package = loadNow(path);
-    --engine::loading;
-    return package;
-  });
+  started.work_->result = std::async(std::launch::async, [path] { return loadNow(path); });
+  std::erase_if(*Loading::Work::all, [](const auto& work) { return work.expired(); });
+  Loading::Work::all->push_back(started.work_);
   return started;
 }
 
-int Package::loading() {
-  return engine::loading;
+void Package::finishLoading() {
+  for (const auto& load : *Loading::Work::all) {
+    if (const auto work = load.lock()) work->result.wait();
+  }
 }
 
 bool Package::Loading::done() const {
-  return !work_ || !work_->result.valid() ||
-         work_->result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  return !work_ || (Clock::frame() > work_->begun &&
+                    work_->result.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
 }
 
 std::shared_ptr<Package> Package::Loading::package() const {
-  if (!work_ || !done()) return nullptr;
-  if (work_->result.valid()) work_->package = work_->result.get();
-  return work_->package;
+  return work_ && done() ? work_->result.get() : nullptr;
 }
 
 std::shared_ptr<Package> Package::loadNow(const std::string& path) {

@@ -16,7 +16,8 @@ using Picture = std::shared_ptr<const PictureData>;
 // without extension, and by kind. Built-in resources are one such folder, whose names are paths.
 class Package {
  public:
-  // Loads on a thread of its own. Polled: done, then the package, or none when the file is damaged.
+  // Loads on a thread of its own. Polled: done, never before the next frame, then the package, or none when
+  // the file is damaged.
   class Loading {
    public:
     bool done() const;
@@ -29,7 +30,7 @@ class Package {
   };
   static Loading load(const std::string& path);
   static std::shared_ptr<Package> loadNow(const std::string& path);  // none when damaged, with a log line
-  static int loading();  // loads under way; the robot's clock stands still meanwhile
+  static void finishLoading();  // waits for all loads; the robot's clock stands still meanwhile
   ~Package();
 
   Ref<Object> prototype(std::string_view name) const;  // copy it; it never lives itself

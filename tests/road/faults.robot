@@ -59,6 +59,13 @@ tap "SpinButton"
 wait 40
 expect "Credits" "962,500"
 
+# A slow answer is waited for.
+server "next window" machine=2 "value=loss"
+server fault "slot_spin.php" delay 8
+tap "SpinButton"
+wait 14
+expect "Credits" "955,000"
+
 # A server that has started anew asks the player to come in again.
 server "forget keys"
 tap "SpinButton"
