@@ -25,7 +25,7 @@ using namespace tessarine;
 namespace {
 
 constexpr double kStuck = 120;    // seconds without anything useful to tap
-constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen
+constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen, or without rest
 constexpr double kExplains = 90;  // seconds for which a fault explains errors
 constexpr double kChecks = 60;    // seconds between two looks at the balance
 constexpr double kHour = 3600;
@@ -36,7 +36,7 @@ class Restless {
   Restless(Evening& evening, std::uint64_t seed) : evening_(evening), seed_(seed), chance_(seed) {}
 
   bool play(double hours) {
-    begin_ = lastUseful_ = lastLife_ = evening_.time();
+    begin_ = lastUseful_ = lastLife_ = lastRest_ = evening_.time();
     for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
         evening_.did("start again");
@@ -104,10 +104,10 @@ class Restless {
       static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
       order(Json::object({{"do", "next window"}, {"value", windows[pick(std::size(windows))]}}));
     }
-    if (pick(150) == 0) {
-      order(Json::object(
-          {{"do", "account"},
-           {"set", Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}})}}));
+    if (pick(150) == 0) {  // the next round fills the level, and now and then the VIP level too
+      Json set = Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}});
+      if (pick(2) == 0) set["vipPoints"] = std::max<std::uint64_t>(myInfo().vip_goal, 1) - 1;
+      order(Json::object({{"do", "account"}, {"set", set}}));
     }
   }
 
@@ -120,7 +120,7 @@ class Restless {
     });
     if (!targets.empty()) lastUseful_ = time();
     if (targets.empty() || pick(25) == 0) {
-      static constexpr Key keys[] = {Key::Back, Key::Space, Key::Return, Key::Left};
+      static constexpr Key keys[] = {Key::Back, Key::Space, Key::Return, Key::Left, Key::Up, Key::Down};
       const Key key = keys[pick(std::size(keys))];
       evening_.press(key, pick(4) == 0 ? 1.3f : 0.05f);
       evening_.play(0.5f);
@@ -132,7 +132,13 @@ class Restless {
       const float way = static_cast<float>(pick(1000)) - 500;
       evening_.drag(*target.object, {way, way});
     } else {
+      const bool isImpatient = pick(50) == 0;  // the answer takes a while, and he goes on meanwhile
+      if (isImpatient) {
+        order(Json::object({{"do", "fault"}, {"script", ""}, {"kind", "delay"}, {"value", 8}}));
+      }
       evening_.press(target.position, pick(20) == 0 ? 1.5f : 0.05f);
+      if (isImpatient) evening_.play(1);
+      if (isImpatient && evening_.running()) evening_.press(Key::Space, 0.05f);
     }
     evening_.play(static_cast<float>(pick(30)) / 10);
   }
@@ -168,6 +174,8 @@ class Restless {
 
   bool isAlive() {
     if (time() - lastUseful_ > kStuck) return fail("nothing useful can be tapped for two minutes");
+    if (rests()) lastRest_ = time();
+    if (time() - lastRest_ > kIdle) return fail("nothing has come to rest for a quarter of an hour");
     return time() - lastLife_ < kIdle || fail("nothing has happened for a quarter of an hour");
   }
 
@@ -230,7 +238,7 @@ class Restless {
   std::map<std::string, int> taps_;
   std::set<std::string> popups_;
   std::set<std::string> machines_;
-  double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastCheck_ = 0;
+  double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
