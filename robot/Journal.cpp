@@ -22,6 +22,10 @@ Journal::~Journal() {
   shorten();
 }
 
+void Journal::hide(const std::string& text) {
+  if (!text.empty()) hidden_.push_back(text);
+}
+
 void Journal::note(double time, Json::Members members) {
   time_ = time;
   members.insert(members.begin(), {"time", Json(std::round(time * 1000) / 1000)});

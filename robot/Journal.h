@@ -11,9 +11,7 @@ class Journal {
   Journal(std::string file, double hours);
   ~Journal();
   void note(double time, engine::Json::Members members);
-  void hide(std::string text) {
-    hidden_.push_back(std::move(text));
-  }  // differs each time: an address, a folder
+  void hide(const std::string& text);  // differs each time: an address, a folder
 
  private:
   void shorten();
