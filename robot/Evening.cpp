@@ -2,18 +2,21 @@
 
 #include <filesystem>
 #include <fstream>
-#include <thread>
 
+#include "engine/Background.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Draw.h"
+#include "engine/EnumNames.h"
 #include "engine/Input.h"
+#include "engine/Random.h"
 #include "engine/Sound.h"
 #include "engine/Storage.h"
 #include "engine/Template.h"
 #include "engine/Ui.h"
 #include "engine/Web.h"
 
+#include "Line.h"
 #include "foundation/Launch.h"
 
 using namespace engine;
@@ -76,13 +79,12 @@ bool isWithin(const Object* object, const Object& ancestor) {
 
 }  // namespace
 
-struct Evening::File {
-  std::ofstream out;
-};
-
 Evening::Evening(Place place) : place_(std::move(place)) {
-  if (!place_.journal.empty()) journal_ = std::make_unique<File>(File{std::ofstream(place_.journal)});
   address_ = Json::parse(readFile(place_.settings)).at("game").asText() + "/";
+  if (place_.journal.empty()) return;
+  journal_.emplace(place_.journal, place_.lastHours);
+  journal_->hide(address_);
+  journal_->hide(place_.folder);
 }
 
 Evening::~Evening() {
@@ -105,8 +107,8 @@ void Evening::begin() {
   options.folder = place_.folder;
   options.resources = place_.resources;
   engine_ = std::make_unique<Engine>(options);
-  if (clock_ == 0) clock_ = Clock::utcNow();
   Clock::setUtc(clock_);
+  Random::seed(place_.seed + static_cast<std::uint64_t>(starts_++));
   Log::setTerminal(false);
   Log::subscribe([this](const std::string& text, const std::string&, LogKind kind) {
     static const char* const kinds[] = {"log", "warning", "error", "exception"};
@@ -119,6 +121,7 @@ void Evening::begin() {
   WebRequest::always([] {
     return WebRequest::Headers{{"Game-Time", std::to_string(static_cast<std::int64_t>(Clock::utcNow()))}};
   });
+  WebRequest::setTransport(sendInTime);
   WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
     if (answer) {
       note(
@@ -139,30 +142,23 @@ double Evening::time() const {
   return time_;
 }
 
-void Evening::note(Json::Members members) {
-  if (!journal_) return;
-  members.insert(members.begin(), {"time", Json(std::round(time_ * 1000) / 1000)});
-  journal_->out << Json::object(std::move(members)).write() << '\n';
+void Evening::later(double seconds) {
+  Clock::setUtc(Clock::utcNow() + seconds);
 }
 
-// What stays silent for a second is left to the game's own patience.
-void Evening::settle() {
-  const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(1);
-  const auto waiting = [this] {
-    silent_ = std::min(silent_, WebRequest::open());
-    return WebRequest::open() > silent_ || Package::loading() > 0;
-  };
-  while (waiting()) {
-    if (std::chrono::steady_clock::now() > patience) {
-      silent_ = WebRequest::open();
-      return;
-    }
-    WebRequest::step(1);
-  }
+void Evening::note(Json::Members members) {
+  if (journal_) journal_->note(time_, std::move(members));
+}
+
+void Evening::did(const std::string& step) {
+  constexpr std::size_t most = 50;
+  note({{"what", "step"}, {"text", step}});
+  steps_.push_back(fmt::format("{:.1f} {}", time_, step));
+  if (steps_.size() > most) steps_.pop_front();
 }
 
 void Evening::frame() {
-  settle();
+  BackgroundWork::finishAll();
   time_ += kFrame;
   step(*engine_, kFrame);
   if (Device::quits()) quit();
@@ -243,6 +239,8 @@ std::optional<Vec2> Evening::placeOf(std::string_view name) const {
 }
 
 void Evening::press(Vec2 position, float seconds) {
+  const auto hits = Pointer::hits(position);
+  did((seconds >= 1 ? "hold " : "tap ") + (hits.empty() ? "nothing" : hits[0]->path()));
   Input::feedPointer(position, true);
   frame();
   play(seconds);
@@ -252,6 +250,7 @@ void Evening::press(Vec2 position, float seconds) {
 }
 
 void Evening::press(Key key, float seconds) {
+  did((seconds >= 1 ? "hold key " : "key ") + std::string(enumNames<Key>[static_cast<std::size_t>(key)]));
   Input::feedKey(key, true);
   frame();
   play(seconds);
@@ -263,6 +262,7 @@ void Evening::press(Key key, float seconds) {
 void Evening::drag(const Object& object, Vec2 way) {
   constexpr int steps = 12;
   const Vec2 start = middle(object);
+  did(fmt::format("drag {} by {:.0f} {:.0f}", object.path(), way.x, way.y));
   for (int i = 0; i <= steps && engine_; ++i) {
     Input::feedPointer(start + way * (static_cast<float>(i) / steps), true);
     frame();
@@ -280,12 +280,8 @@ void Evening::shot(const std::string& path) {
 }
 
 Json Evening::ask(Json order) {
-  const auto request = WebRequest::post(address_ + "control.php", order.write());
-  while (!request->done()) {
-    WebRequest::step();
-    std::this_thread::sleep_for(std::chrono::microseconds(100));
-  }
-  if (!request->error().empty())
-    throw std::runtime_error("the server refuses this order: " + request->error());
-  return Json::parse(request->bytes());
+  note({{"what", "order"}, {"order", order}});
+  const auto answer = WebRequest::fetch({address_ + "control.php", order.write(), {}, true});
+  if (!answer->error().empty()) throw std::runtime_error("the server refuses this order: " + answer->error());
+  return Json::parse(answer->bytes());
 }

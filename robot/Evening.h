@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <memory>
 #include <optional>
 #include <string>
@@ -11,16 +12,21 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 
+#include "Journal.h"
+
 // What a robot needs to know of where it plays.
 struct Place {
   std::string settings;   // addresses of the local servers
   std::string folder;     // the player's files
   std::string resources;  // built-in resources
   std::string journal;    // file to write what happens to; empty = none
+  double lastHours = 0;   // of the journal that are kept; 0 = all
+  std::uint64_t seed = 1;
 };
 
 // An evening of play: the real client against the real servers, sixty frames a game second, as fast
-// as the machine allows. The clock stands still while a transfer is under way.
+// as the machine allows. Whatever takes real time has ended before the next frame, the clock begins at the
+// same moment and chance has its seed, so that the same steps lead to the same evening.
 class Evening {
  public:
   explicit Evening(Place place);
@@ -33,7 +39,8 @@ class Evening {
 
   void frame();
   void play(float seconds);
-  double time() const;  // game seconds since the first start
+  double time() const;         // game seconds since the first start
+  void later(double seconds);  // these pass at once, on the clock that game and servers share
 
   // What can be seen. `name` is an object's name, its path, the part of its name after the last
   // "_", or a text on the screen.
@@ -50,6 +57,10 @@ class Evening {
   void press(engine::Vec2 position, float seconds);
   void press(engine::Key key, float seconds);
   void drag(const engine::Object& object, engine::Vec2 way);
+
+  // What was done or happened to the player, in the journal and for whoever looks into a failure.
+  void did(const std::string& step);
+  const std::deque<std::string>& lastSteps() const { return steps_; }
 
   void shot(const std::string& path);
   engine::Json ask(engine::Json order);  // of the server's control script
@@ -68,15 +79,15 @@ class Evening {
  private:
   void begin();
   void note(engine::Json::Members members);
-  void settle();                                                     // lets transfers end
   std::optional<engine::Vec2> placeOf(std::string_view name) const;  // where a finger would reach it
 
   Place place_;
   std::string address_;
   std::unique_ptr<engine::Engine> engine_;
   std::vector<Line> log_;
-  double time_ = 0, clock_ = 0;
-  int silent_ = 0;  // transfers that nobody answers
-  struct File;
-  std::unique_ptr<File> journal_;
+  double time_ = 0;
+  double clock_ = 1772366400;  // seconds since 1970: a Sunday noon
+  int starts_ = 0;
+  std::deque<std::string> steps_;
+  std::optional<Journal> journal_;
 };

@@ -7,18 +7,15 @@
 
 #include "engine/Device.h"
 #include "engine/Input.h"
-#include "engine/Random.h"
 #include "engine/Ui.h"
 
-#include "Rounds.h"
+#include "Popups.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UIMyInfo.h"
-#include "rewards/ProcReward.h"
-#include "shell/ProcPopup.h"
 #include "slot/Slot.h"
 #include "slot/UINumber.h"
 
@@ -28,24 +25,21 @@ using namespace tessarine;
 namespace {
 
 constexpr double kStuck = 120;    // seconds without anything useful to tap
-constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen
+constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen, or without rest
 constexpr double kExplains = 90;  // seconds for which a fault explains errors
 constexpr double kChecks = 60;    // seconds between two looks at the balance
 constexpr double kHour = 3600;
 constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than in its first hour
-constexpr std::size_t kRemembered = 50;
 
 class Restless {
  public:
-  Restless(Evening& evening, std::uint64_t seed) : evening_(evening), seed_(seed), chance_(seed) {
-    Random::seed(seed);
-  }
+  Restless(Evening& evening, std::uint64_t seed) : evening_(evening), seed_(seed), chance_(seed) {}
 
   bool play(double hours) {
-    begin_ = lastUseful_ = lastLife_ = evening_.time();
+    begin_ = lastUseful_ = lastLife_ = lastRest_ = evening_.time();
     for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
-        remember("start again");
+        evening_.did("start again");
         evening_.start();
       }
       misfortune();
@@ -79,28 +73,28 @@ class Restless {
                                                            {"garbage", 0}, {"status", 500}, {"status", 503},
                                                            {"shape", 0},   {"empty", 0},    {"code", -100}};
       const auto& [kind, value] = faults[pick(std::size(faults))];
-      remember(std::string("fault ") + kind);
+      evening_.did(std::string("fault ") + kind);
       order(Json::object({{"do", "fault"}, {"script", ""}, {"kind", kind}, {"value", value}}));
       lastFault_ = time();
     }
     if (pick(400) == 0) {
-      remember("another device signs in, or the server starts anew");
+      evening_.did("another device signs in, or the server starts anew");
       order(Json::object({{"do", pick(2) == 0 ? "sign in elsewhere" : "forget keys"}}));
       lastFault_ = time();
     }
     if (pick(500) == 0) {
-      remember("off line for a while");
+      evening_.did("off line for a while");
       Device::facts().online = false;
       lastFault_ = onlineAgain_ = time() + 5 + static_cast<double>(pick(20));
     }
     if (time() >= onlineAgain_) Device::facts().online = true;
     if (pick(1500) == 0) {
-      remember("the disk is full");
+      evening_.did("the disk is full");
       Device::facts().freeStorage = 1000;  // until the game starts again
     }
     if (pick(300) == 0) {
       static const char* const packages[] = {"s001", "s002", "s022", "s037", "popup"};
-      remember("an empty package");
+      evening_.did("an empty package");
       order(Json::object(
           {{"do", "fault"}, {"script", packages[pick(std::size(packages))]}, {"kind", "empty"}}));
       lastFault_ = time();
@@ -110,10 +104,10 @@ class Restless {
       static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
       order(Json::object({{"do", "next window"}, {"value", windows[pick(std::size(windows))]}}));
     }
-    if (pick(150) == 0) {
-      order(Json::object(
-          {{"do", "account"},
-           {"set", Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}})}}));
+    if (pick(150) == 0) {  // the next round fills the level, and now and then the VIP level too
+      Json set = Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}});
+      if (pick(2) == 0) set["vipPoints"] = std::max<std::uint64_t>(myInfo().vip_goal, 1) - 1;
+      order(Json::object({{"do", "account"}, {"set", set}}));
     }
   }
 
@@ -126,25 +120,25 @@ class Restless {
     });
     if (!targets.empty()) lastUseful_ = time();
     if (targets.empty() || pick(25) == 0) {
-      static const std::pair<Key, const char*> keys[] = {
-          {Key::Back, "back"}, {Key::Space, "space"}, {Key::Return, "return"}, {Key::Left, "left"}};
-      const auto& [key, name] = keys[pick(std::size(keys))];
-      remember(std::string("key ") + name);
+      static constexpr Key keys[] = {Key::Back, Key::Space, Key::Return, Key::Left, Key::Up, Key::Down};
+      const Key key = keys[pick(std::size(keys))];
       evening_.press(key, pick(4) == 0 ? 1.3f : 0.05f);
       evening_.play(0.5f);
       return;
     }
     const Evening::Target target = choose(targets);
-    const std::string path = target.object->path();
-    ++taps_[path];
+    ++taps_[target.object->path()];
     if (target.object->get<ScrollView>()) {
       const float way = static_cast<float>(pick(1000)) - 500;
-      remember("drag " + path);
       evening_.drag(*target.object, {way, way});
     } else {
-      const bool holds = pick(20) == 0;
-      remember((holds ? "hold " : "tap ") + path);
-      evening_.press(target.position, holds ? 1.5f : 0.05f);
+      const bool isImpatient = pick(50) == 0;  // the answer takes a while, and he goes on meanwhile
+      if (isImpatient) {
+        order(Json::object({{"do", "fault"}, {"script", ""}, {"kind", "delay"}, {"value", 8}}));
+      }
+      evening_.press(target.position, pick(20) == 0 ? 1.5f : 0.05f);
+      if (isImpatient) evening_.play(1);
+      if (isImpatient && evening_.running()) evening_.press(Key::Space, 0.05f);
     }
     evening_.play(static_cast<float>(pick(30)) / 10);
   }
@@ -180,18 +174,12 @@ class Restless {
 
   bool isAlive() {
     if (time() - lastUseful_ > kStuck) return fail("nothing useful can be tapped for two minutes");
+    if (rests()) lastRest_ = time();
+    if (time() - lastRest_ > kIdle) return fail("nothing has come to rest for a quarter of an hour");
     return time() - lastLife_ < kIdle || fail("nothing has happened for a quarter of an hour");
   }
 
-  // Nothing moves, and nothing waits to be paid.
-  bool rests() const {
-    if (!evening_.running() || ProcReward::IsPopup() || ProcPopup::is_process || ProcPopup::IsHavePopup() ||
-        info_game::lv_up_now || info_game::vip_lv_up_now || *info_game::lv_up_get_coin != 0) {
-      return false;
-    }
-    if (*ProcMode::mode == Def::MODE_LOBBY) return !info_obj::GetGoSlot();
-    return *ProcMode::mode == Def::MODE_SLOT && machineRests();
-  }
+  bool rests() const { return evening_.running() && screenRests(); }
 
   static std::string shownBalance() {
     const auto slot = info_obj::GetGoSlot();
@@ -228,13 +216,6 @@ class Restless {
 
   // ---- telling ----
 
-  void remember(const std::string& step) {
-    char when[32];
-    std::snprintf(when, sizeof when, "%.1f ", time());
-    steps_.push_back(when + step);
-    if (steps_.size() > kRemembered) steps_.erase(steps_.begin());
-  }
-
   void report(double hours) const {
     std::string seen;
     for (const auto& popup : popups_) seen += " " + popup;
@@ -246,19 +227,18 @@ class Restless {
   bool fail(const std::string& why) {
     std::fprintf(stderr, "seed %llu, %.1f s: %s\nlast steps:\n", static_cast<unsigned long long>(seed_),
                  time(), why.c_str());
-    for (const auto& step : steps_) std::fprintf(stderr, "  %s\n", step.c_str());
-    if (evening_.running()) evening_.shot("build/shots/failed.png");
+    for (const auto& step : evening_.lastSteps()) std::fprintf(stderr, "  %s\n", step.c_str());
+    if (evening_.running()) evening_.shot("build/shots/failed-" + std::to_string(seed_) + ".png");
     return false;
   }
 
   Evening& evening_;
   std::uint64_t seed_;
   std::mt19937_64 chance_;
-  std::vector<std::string> steps_;
   std::map<std::string, int> taps_;
   std::set<std::string> popups_;
   std::set<std::string> machines_;
-  double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastCheck_ = 0;
+  double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;

@@ -6,6 +6,7 @@
 
 #include "engine/Input.h"
 
+#include "Popups.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -203,12 +204,7 @@ class Rounds {
       ++swings_;
       evening_.drag(*wheel, {0, -150});
     }
-    if (!ProcReward::IsPopup() && !ProcPopup::is_process) return;
-    for (const std::string word : {"COLLECT", "NO THANKS", "GOT IT", "OK", "CLOSE", "Close"}) {
-      if (!evening_.seen(word) || !evening_.press(word, 0.05f)) continue;
-      celebrations_ += word == "COLLECT";
-      return;
-    }
+    if (ProcReward::IsPopup() || ProcPopup::is_process) celebrations_ += answerPopup(evening_) == "COLLECT";
   }
 
   // The coins of a level-up come with its celebration, before the next round.
@@ -233,14 +229,6 @@ class Rounds {
 };
 
 }  // namespace
-
-bool machineRests() {
-  const auto slot = info_obj::GetGoSlot();
-  const SlotInfo& info = slotInfo();
-  return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() && !slot->isWin &&
-         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip() &&
-         !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
-}
 
 void playRounds(Evening& evening, int count, bool offLine) {
   ApplicationManager::Instance().isOnLine = !offLine;

@@ -5,9 +5,6 @@
 // swipe of a wheel. Both throw when a round doesn't end, when the shown balance isn't the true one after it,
 // or when an error is logged.
 
-// Nothing turns, plays on by itself or waits to be paid.
-bool machineRests();
-
 // So many as luck deals them; the reels are stopped by hand in every third one. Off line the recorded
 // answers play.
 void playRounds(Evening& evening, int count, bool offLine = false);

@@ -7,10 +7,16 @@
 
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "engine/Ui.h"
 
+#include "Popups.h"
 #include "Rounds.h"
+#include "shell/GUIManager.h"
+#include "shell/PopupTable.h"
+#include "shell/ProcPopup.h"
 
 using namespace engine;
+using namespace tessarine;
 
 namespace {
 
@@ -73,6 +79,8 @@ class Player {
         {"shot", &Player::shot},   {"restart", &Player::restart},   {"list", &Player::list},
         {"drag", &Player::drag},   {"quit", &Player::quit},         {"device", &Player::device},
         {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
+        {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
+        {"later", &Player::later},
     };
     return table;
   }
@@ -120,6 +128,34 @@ class Player {
     }
   }
   void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
+
+  void greet(const Words&) { ::greet(evening_); }
+
+  void type(const Words& words) {
+    const auto selected = Pointer::selected();
+    if (!selected || !selected->get<InputField>()) throw Failure("no input field has the focus");
+    Input::feedText(word(words, 1));
+    evening_.frame();
+  }
+
+  // What the queue's table tells to be arguments may follow a popup's name.
+  void open(const Words& words) {
+    const std::string& name = word(words, 1);
+    const PopupRow* row = PopupRow::find(name);
+    if (row && row->kind != PopupRow::Dialog) {
+      if (!row->open) throw Failure("isn't built yet");
+      Arguments arguments;
+      for (std::size_t i = 2; i < words.size(); ++i) {
+        const Json value = valueOf(words[i]);
+        arguments.push_back(value.isNumber() ? Value(value.asLong()) : Value(words[i]));
+      }
+      ProcPopup::Insert(name, std::move(arguments));
+    } else if (!GUIManager::Instance().ShowDialog(name)) {
+      throw Failure("is neither a popup nor a dialog");
+    }
+  }
+
+  void later(const Words& words) { evening_.later(std::stod(word(words, 1))); }
 
   void drag(const Words& words) {
     const auto object = evening_.seen(word(words, 1));
@@ -212,6 +248,7 @@ bool playScript(Evening& evening, const std::string& file) {
   for (int number = 1; std::getline(script, line); ++number) {
     const Words words = split(line);
     if (words.empty()) continue;
+    evening.did(line);
     try {
       player.play(words);
     } catch (const std::exception& failure) {

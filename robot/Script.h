@@ -8,17 +8,21 @@
 //
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
 //   tap "GuestLogin"                         by object name, path or text
+//   greet                                    closes what opens by itself, collects what pays, until all rests
 //   dismiss "COLLECT" within 5               a tap on what may come, or not
+//   type "Ann"                               into the input field that has the focus
+//   open "LoginPopup"                        a popup by its name in the queue, a dialog by its class
 //   hold "spin" 1.2                          seconds of game time
 //   drag "Machines" -400 0                   from an object's middle, so far to the right and up
 //   expect "TotalBet" "2K"                   text shown by an object
 //   remember balance "Credits"               its last text; later: expect "Credits" $balance
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
+//   later 3600                               so many seconds pass at once, for game and servers
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
 //   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script
-//   rounds 100                               so many at the open machine, each checked; also: rounds 100 offline
+//   rounds 100                               so many at the open machine, each checked; "offline" may follow
 //   ways                                     every way to play the open machine (Rounds.h)
 //   shot build/shots/s002.png                a picture of the screen
 //   list                                     prints what a finger can reach

@@ -1,6 +1,5 @@
 #include <cstdio>
 #include <cstring>
-#include <random>
 
 #include "Evening.h"
 #include "Restless.h"
@@ -11,7 +10,6 @@ int main(int count, char** words) {
   Place place;
   std::string script;
   double hours = 0;
-  std::uint64_t seed = std::random_device()();
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string option = words[i], value = words[i + 1];
     if (option == "--settings") place.settings = value;
@@ -20,12 +18,13 @@ int main(int count, char** words) {
     if (option == "--journal") place.journal = value;
     if (option == "--robot") script = value;
     if (option == "--random") hours = std::stod(value);
-    if (option == "--seed") seed = std::stoull(value);
+    if (option == "--last") place.lastHours = std::stod(value);
+    if (option == "--seed") place.seed = std::stoull(value);
   }
   try {
     Evening evening(place);
     evening.start();
-    return (script.empty() ? playRestless(evening, hours, seed) : playScript(evening, script)) ? 0 : 1;
+    return (script.empty() ? playRestless(evening, hours, place.seed) : playScript(evening, script)) ? 0 : 1;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;

@@ -144,12 +144,20 @@ Reply Control::replyOf(const Fault& fault) {
   return reply;
 }
 
-void Control::befall(const std::string& script, Reply& reply) {
+void Control::befall(const Request& request, const std::string& script, Reply& reply) {
   const Fault fault = take(script, true);
-  if (fault.kind == "delay") reply.delay = fault.value.is_number() ? fault.value.get<double>() : 1;
-  if (fault.kind == "timeout") reply.way = Reply::Silence;
-  if (fault.kind == "drop") reply.way = Reply::Cut;
-  if (fault.kind == "short") {
+  const double delay = fault.value.is_number() ? fault.value.get<double>() : 1;
+  if (fault.kind == "drop") {
+    reply.way = Reply::Cut;
+  } else if (fault.kind == "delay" && request.gameTime) {
+    reply = {202, "text/plain", std::to_string(delay)};  // who has a clock of his own asks again by then
+  } else if (fault.kind == "timeout" && request.gameTime) {
+    reply = {202, "text/plain", ""};
+  } else if (fault.kind == "delay") {
+    reply.delay = delay;
+  } else if (fault.kind == "timeout") {
+    reply.way = Reply::Silence;
+  } else if (fault.kind == "short") {
     Json answer = Json::parse(reply.body);
     cutWindows(answer);
     reply.body = answer.dump();

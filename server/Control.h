@@ -17,7 +17,7 @@ class Control {
   // A fault takes the place of an answer, or befalls it on its way back.
   std::optional<Reply> instead(const std::string& script);
   std::optional<Reply> insteadOfFile(const std::string& path);  // for faults that name it, or the package
-  void befall(const std::string& script, Reply& reply);
+  void befall(const Request& request, const std::string& script, Reply& reply);
 
  private:
   struct Fault {

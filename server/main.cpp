@@ -121,7 +121,7 @@ void serve(const Options& options) {
     control.note(request, now);
     if (auto reply = control.instead(script)) return *reply;
     Reply reply = game.script(request, now);
-    control.befall(script, reply);
+    control.befall(request, script, reply);
     return reply;
   };
   Net net(options.port, options.socketPort, authority,

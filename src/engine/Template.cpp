@@ -1,10 +1,10 @@
 #include "engine/Template.h"
 
-#include <atomic>
 #include <chrono>
 #include <fstream>
 #include <set>
 
+#include "engine/Clock.h"
 #include "engine/Curve.h"
 #include "engine/Draw.h"
 #include "engine/Log.h"
@@ -64,8 +64,6 @@ std::uint64_t checksum(std::string_view bytes) {
 }
 
 namespace {
-
-std::atomic<int> loading;
 
 std::string lower(std::string_view text) {
   std::string low(text);
@@ -333,45 +331,13 @@ Object* Package::Content::prototype(std::string_view name) {
 
 // ---- Package ----
 
-struct Package::Loading::Work {
-  std::future<std::shared_ptr<Package>> result;
-  std::shared_ptr<Package> package;
-};
-
 Package::Loading Package::load(const std::string& path) {
-  Loading started;
-  started.work_ = std::make_shared<Loading::Work>();
-  ++engine::loading;
-  started.work_->result = std::async(std::launch::async, [path] {
-    auto package = loadNow(path);
-    --engine::loading;
-    return package;
-  });
-  return started;
+  return Loading([path] { return loadNow(path); });
 }
 
-std::future<bool> Package::store(const std::string& path, std::string bytes) {
-  ++engine::loading;
-  return std::async(std::launch::async, [path, bytes = std::move(bytes)] {
-    const bool isStored = Files::replace(path, path + ".draft", bytes);
-    --engine::loading;
-    return isStored;
-  });
-}
-
-int Package::loading() {
-  return engine::loading;
-}
-
-bool Package::Loading::done() const {
-  return !work_ || !work_->result.valid() ||
-         work_->result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
-
-std::shared_ptr<Package> Package::Loading::package() const {
-  if (!work_ || !done()) return nullptr;
-  if (work_->result.valid()) work_->package = work_->result.get();
-  return work_->package;
+Background<bool> Package::store(const std::string& path, std::string bytes) {
+  return Background<bool>(
+      [path, bytes = std::move(bytes)] { return Files::replace(path, path + ".draft", bytes); });
 }
 
 std::shared_ptr<Package> Package::loadNow(const std::string& path) {

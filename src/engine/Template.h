@@ -1,10 +1,10 @@
 #pragma once
-#include <future>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/Background.h"
 #include "engine/Scene.h"
 #include "engine/Sound.h"
 
@@ -17,22 +17,10 @@ using Picture = std::shared_ptr<const PictureData>;
 // without extension, and by kind. Built-in resources are one such folder, whose names are paths.
 class Package {
  public:
-  // Loads on a thread of its own. Polled: done, then the package, or none when the file is damaged.
-  class Loading {
-   public:
-    bool done() const;
-    std::shared_ptr<Package> package() const;
-
-   private:
-    friend class Package;
-    struct Work;
-    std::shared_ptr<Work> work_;
-  };
+  using Loading = Background<std::shared_ptr<Package>>;  // none when the file is damaged
   static Loading load(const std::string& path);
   static std::shared_ptr<Package> loadNow(const std::string& path);  // none when damaged, with a log line
-  // Writes a package's file on a thread of its own: the disk may take long. Tells whether it is there.
-  static std::future<bool> store(const std::string& path, std::string bytes);
-  static int loading();  // of both, under way; the robot's clock stands still meanwhile
+  static Background<bool> store(const std::string& path, std::string bytes);  // writes a package's file
   ~Package();
 
   Ref<Object> prototype(std::string_view name) const;  // copy it; it never lives itself

@@ -207,12 +207,32 @@ class Transfer final : public WebRequest {
   SteadyClock::time_point lastMove_ = SteadyClock::now();
 };
 
+std::unique_ptr<WebRequest> start(WebRequest::Order order) {
+  if (!state->exchange) state->exchange = std::make_shared<Exchange>();
+  return std::make_unique<Transfer>(std::move(order));
+}
+
 std::unique_ptr<WebRequest> send(WebRequest::Order order) {
   if (state->always) order.headers.merge(state->always());
   if (state->listener) state->listener(order, nullptr);
-  if (state->transport) return state->transport(order);
-  if (!state->exchange) state->exchange = std::make_shared<Exchange>();
-  return std::make_unique<Transfer>(std::move(order));
+  return state->transport ? state->transport(order) : start(std::move(order));
+}
+
+void move(int milliseconds) {
+  const auto exchange = state->exchange;
+  if (!exchange || exchange->running.empty()) return;
+  if (milliseconds > 0) curl_multi_poll(exchange->multi, nullptr, 0, milliseconds, nullptr);
+  int count = 0;
+  curl_multi_perform(exchange->multi, &count);
+  while (const CURLMsg* message = curl_multi_info_read(exchange->multi, &count)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    Transfer* transfer = nullptr;
+    const CURLcode result = message->data.result;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+    transfer->finish(result);
+  }
+  const auto running = exchange->running;
+  for (Transfer* transfer : running) transfer->watch(SteadyClock::now());
 }
 
 }  // namespace
@@ -242,21 +262,14 @@ void WebRequest::setTransport(Transport transport) {
   state->transport = std::move(transport);
 }
 
+std::unique_ptr<WebRequest> WebRequest::fetch(const Order& order) {
+  auto request = start(order);
+  while (!request->done()) move(100);
+  return request;
+}
+
 void WebRequest::step(int milliseconds) {
-  if (const auto exchange = state->exchange; exchange && !exchange->running.empty()) {
-    if (milliseconds > 0) curl_multi_poll(exchange->multi, nullptr, 0, milliseconds, nullptr);
-    int count = 0;
-    curl_multi_perform(exchange->multi, &count);
-    while (const CURLMsg* message = curl_multi_info_read(exchange->multi, &count)) {
-      if (message->msg != CURLMSG_DONE) continue;
-      Transfer* transfer = nullptr;
-      const CURLcode result = message->data.result;
-      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-      transfer->finish(result);
-    }
-    const auto running = exchange->running;
-    for (Transfer* transfer : running) transfer->watch(SteadyClock::now());
-  }
+  move(milliseconds);
   std::erase_if(state->forgotten, [](const auto& request) { return request->done(); });
 }
 

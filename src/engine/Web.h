@@ -41,9 +41,10 @@ class WebRequest {
   };
   using Transport = std::function<std::unique_ptr<WebRequest>(const Order&)>;
   static void setTransport(Transport transport);
+  static std::unique_ptr<WebRequest> fetch(const Order& order);  // the real one: waits until it is done
   // Moves all transfers on, waiting so long for something to arrive; the frame loop calls it.
   static void step(int milliseconds = 0);
-  static int open();  // transfers that are not done yet; the robot's clock stands still meanwhile
+  static int open();  // transfers that are not done yet
 
   static void forget(std::unique_ptr<WebRequest> request);  // goes on, and nobody reads its answer
   static void always(std::function<Headers()> headers);     // added to every request

@@ -156,7 +156,7 @@ void ProcBundles::DeleteNotUseBundles() {
   });
   if (removed > 0) Save();
   for (const auto& [name, bundle] : s->dicBundle) {
-    if (bundle.storing.valid()) return;  // its draft is no stray
+    if (bundle.storing) return;  // its draft is no stray
   }
   for (const std::string& file : Files::list(BUNDLE_FOLDER)) {
     if (unlisted(file)) Files::remove(BUNDLE_FOLDER + file);
@@ -258,7 +258,7 @@ float ProcBundles::GetSlotProtage(const std::string& name) {
   if (!bundle) return -1;
   if (bundle->mode != MODE_BUNDLE_DOWNLOAD) return bundle->mode == MODE_BUNDLE_NONE ? 0 : 1;
   constexpr float nearly = 0.99f;
-  const float progress = bundle->storing.valid() ? nearly : ProcQuery::LoadGetProgress(bundle->idx_download);
+  const float progress = bundle->storing ? nearly : ProcQuery::LoadGetProgress(bundle->idx_download);
   Debug::LogFormat("ProcBundles - GetSlotProtage - ( {} )", progress);
   return progress;
 }
@@ -309,11 +309,11 @@ void ProcBundles::ProcTask() {
     const auto found = s->dicBundle.find(name);
     if (found == s->dicBundle.end()) continue;
     info_bundle& bundle = found->second;
-    if (bundle.storing.valid()) {
-      if (bundle.storing.wait_for(std::chrono::seconds(0)) == std::future_status::ready) stepStore(bundle);
+    if (bundle.storing) {
+      if (bundle.storing.done()) stepStore(bundle);
     } else if (bundle.mode == MODE_BUNDLE_DOWNLOAD && ProcQuery::IsComplete(bundle.idx_download)) {
       stepDownload(bundle);
-    } else if (bundle.mode == MODE_BUNDLE_LOAD && bundle.acr->done()) {
+    } else if (bundle.mode == MODE_BUNDLE_LOAD && bundle.acr.done()) {
       stepLoad(bundle);
     }
   }
@@ -346,7 +346,7 @@ void ProcBundles::stepDownload(info_bundle& bundle) {
 
 // Stored first, recorded then: what is recorded is there.
 void ProcBundles::stepStore(info_bundle& bundle) {
-  if (!bundle.storing.get()) return giveUp(bundle, "HaveNoSpaceLobby");
+  if (!std::exchange(bundle.storing, {}).result()) return giveUp(bundle, "HaveNoSpaceLobby");
   if (!holds(s->listOwnBundle, bundle.name)) s->listOwnBundle.push_back(bundle.name);
   Save();
   if (isAwaited(bundle)) {
@@ -357,7 +357,7 @@ void ProcBundles::stepStore(info_bundle& bundle) {
 }
 
 void ProcBundles::stepLoad(info_bundle& bundle) {
-  const auto package = std::exchange(bundle.acr, std::nullopt)->package();
+  const auto package = std::exchange(bundle.acr, {}).result();
   if (!package) {
     note("Load Bundle Error ReDownload", bundle.name);
     std::erase(s->listOwnBundle, bundle.name);
@@ -385,7 +385,7 @@ void ProcBundles::giveUp(info_bundle& bundle) {
   if (bundle.mode == MODE_BUNDLE_DOWNLOAD) ProcQuery::Cancel(bundle.idx_download);
   bundle.mode = MODE_BUNDLE_NONE;
   bundle.storing = {};
-  bundle.acr.reset();
+  bundle.acr = {};
   bundle.damaged = 0;
   std::erase_if(s->listLoadPrefab, [&](const info_func_load_prefab& request) {
     if (request.name_bundle == bundle.name) s->listLoadedPrefab.erase(request.name_prefab);

@@ -54,8 +54,8 @@ class ProcBundles {
     std::string name, name_url;
     Mode mode = MODE_BUNDLE_NONE;
     int idx_download = 0;
-    std::future<bool> storing;  // valid while the download is written to the disk
-    std::optional<engine::Package::Loading> acr;
+    engine::Background<bool> storing;  // there while the download is written to the disk
+    engine::Package::Loading acr;
     std::shared_ptr<engine::Package> m_oAssetBundleData;
     int damaged = 0;  // downloads in a row that could not be loaded
   };

@@ -39,7 +39,7 @@ class PackagesTest : public ::testing::Test {
     for (float time = 0; time < seconds; time += Game::frameTime) {
       game.frame();
       ProcBundles::Process();
-      while (engine::Package::loading() > 0) std::this_thread::yield();
+      engine::BackgroundWork::finishAll();
     }
   }
   void ask(const std::string& key, const std::string& who) {

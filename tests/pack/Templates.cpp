@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
-#include <thread>
 
 #include "engine/Class.h"
+#include "engine/Clock.h"
 #include "engine/Curve.h"
 #include "engine/Draw.h"
 #include "engine/Engine.h"
@@ -223,9 +223,11 @@ TEST_F(TemplatesTest, ADamagedPackageGivesNoneAndOneLine) {
   const auto load = [&](const std::string& bytes) {
     std::ofstream(scene.path, std::ios::binary | std::ios::trunc) << bytes;
     const auto loading = engine::Package::load(scene.path);
-    while (!loading.done()) std::this_thread::yield();
+    engine::BackgroundWork::finishAll();
+    EXPECT_FALSE(loading.done()) << "before the next frame";
+    engine::Clock::advance(0.1f);
     engine::Log::deliver();
-    return loading.package();
+    return loading.result();
   };
   EXPECT_TRUE(load(scene.bytes));
   EXPECT_TRUE(lines.empty());

@@ -12,10 +12,7 @@ wait 1
 
 # A full disk: no machine fits.
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 60
-wait 1
-tap "COLLECT"
-wait 5
+greet
 drag "Machines" -300 0
 wait 1
 device storage 1000
@@ -26,15 +23,12 @@ shot build/shots/bad-storage.png
 tap "btn_HaveNoSpaceLobby"
 wait 2
 restart
-until shown "Machines" within 60
-wait 3
+greet
 expect "MyInfo/Chips" "1,000,000"
 drag "Machines" -300 0
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 
 # Silence, a broken line and rubbish in answer to spins.
 server "next window" machine=2 "value=loss"
@@ -63,8 +57,7 @@ until shown "CONNECTION LOST" within 40
 wait 1
 shot build/shots/bad-loading.png
 tap "RETRY"
-until shown "Machines" within 60
-wait 3
+greet
 expect "MyInfo/Chips" "985,000"
 drag "Machines" -300 0
 wait 1
@@ -92,8 +85,7 @@ tap "OK"
 wait 3
 server maintenance value=0
 restart
-until shown "Machines" within 60
-wait 3
+greet
 
 # Another device takes the session over.
 server "sign in elsewhere"
@@ -109,7 +101,6 @@ restart
 until shown "PLAY AS GUEST" within 60
 wait 1
 tap "PLAY AS GUEST"
-until shown "Machines" within 60
-wait 3
+greet
 expect "MyInfo/Chips" "985,000"
 quit

@@ -2,10 +2,7 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 
 # A machine that can't be entered leaves the player in the lobby.
 drag "Machines" -300 0
@@ -17,9 +14,7 @@ wait 1
 tap "btn_ConnectionLost"
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 expect "Credits" "1,000,000"
 
 # A line that breaks once is mended without a word: the second attempt gets the same window.
@@ -63,6 +58,13 @@ server fault "slot_spin.php" timeout
 tap "SpinButton"
 wait 40
 expect "Credits" "962,500"
+
+# A slow answer is waited for.
+server "next window" machine=2 "value=loss"
+server fault "slot_spin.php" delay 8
+tap "SpinButton"
+wait 14
+expect "Credits" "955,000"
 
 # A server that has started anew asks the player to come in again.
 server "forget keys"

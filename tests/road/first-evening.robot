@@ -9,8 +9,7 @@ until shown "COLLECT" within 40
 wait 1
 expect "WelcomeBonus" "COLLECT"
 shot build/shots/02-welcome.png
-tap "COLLECT"
-wait 5
+greet
 expect "MyInfo/Chips" "1,000,000"
 shot build/shots/03-lobby.png
 
@@ -23,8 +22,7 @@ shot build/shots/04-loading.png
 until shown "GOT IT" within 60
 wait 1
 shot build/shots/05-guide.png
-tap "GOT IT"
-wait 1
+greet
 expect "Credits" "1,000,000"
 
 # A spin that loses, and one that is stopped by hand.
@@ -83,22 +81,19 @@ until shown "LEAVE MACHINE?" within 5
 wait 1
 shot build/shots/11-leave.png
 tap "LEAVE"
-until shown "Machines" within 30
-wait 3
+greet
 drag "Machines" -300 0
 wait 1
 drag "Machines" -300 0
 wait 1
 tap "Slot37"
-until shown "SpinButton" within 60
-wait 2
+greet
 server "next window" machine=37 "value=win"
 tap "SpinButton"
 wait 6
 shot build/shots/12-neon.png
 tap "Home"
-until shown "Machines" within 30
-wait 4
+greet
 remember balance "MyInfo/Chips"
 shot build/shots/13-lobby.png
 key back
@@ -108,7 +103,6 @@ tap "btn_exitgame"
 wait 1
 
 restart
-until shown "Machines" within 60
-wait 3
+greet
 expect "MyInfo/Chips" $balance
 quit

@@ -2,16 +2,11 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 drag "Machines" -300 0
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 
 server "next window" machine=2 "value=big win"
 tap "SpinButton"
@@ -25,10 +20,7 @@ tap "SpinButton"
 until shown "COLLECT" within 40
 wait 3
 tap "COLLECT"
-until shown "NO THANKS" within 10
-wait 1
-tap "NO THANKS"
-wait 6
+greet
 
 server "next window" machine=2 "value=free games"
 tap "SpinButton"

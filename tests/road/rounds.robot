@@ -2,49 +2,38 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 
 drag "Machines" -300 0
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 ways
 rounds 200
 rounds 200 offline
 tap "Home"
-until shown "Slot22" within 60
-wait 3
+greet
 
 tap "Slot22"
-until shown "SpinButton" within 60
-wait 2
+greet
 ways
 rounds 200
 rounds 200 offline
 tap "Home"
-until shown "Slot22" within 60
-wait 3
+greet
 
 drag "Machines" -300 0
 wait 1
 tap "Slot37"
-until shown "SpinButton" within 60
-wait 2
+greet
 ways
 rounds 200
 rounds 200 offline
 tap "Home"
-until shown "Slot1" within 60
-wait 3
+greet
 
 tap "Slot1"
-until shown "SpinButton" within 60
-wait 2
+greet
 ways
 rounds 200
 rounds 200 offline

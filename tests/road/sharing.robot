@@ -8,16 +8,11 @@ tap "RETRY"
 until shown "SIGN IN" within 30
 wait 1
 tap "SIGN IN"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 drag "Machines" -300 0
 wait 1
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 server "next window" machine=2 "value=big win"
 tap "SpinButton"
 until shown "btn_onoff" within 30

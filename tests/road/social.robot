@@ -4,10 +4,7 @@ until shown "SIGN IN" within 30
 wait 1
 tap "SIGN IN"
 until log "friends - 3" within 20
-until shown "COLLECT" within 20
-wait 1
-tap "COLLECT"
-wait 3
+greet
 restart
 until shown "Machines" within 60
 until log "ProcAccount::IsAutoLogin() - KEY_AUTO_LOGIN hasKey" within 5

@@ -3,18 +3,13 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
 drag "Machines" -300 0
 wait 1
 drag "Machines" -300 0
 wait 1
 tap "Slot37"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 
 # A locked bet says which level it asks for, and the lowest one follows.
 tap "BetUp"
@@ -29,10 +24,7 @@ shot build/shots/points-jackpot.png
 until shown "COLLECT" within 20
 wait 3
 tap "COLLECT"
-until shown "NO THANKS" within 10
-wait 1
-tap "NO THANKS"
-wait 6
+greet
 hold "SpinButton" 1.2
 wait 30
 until shown "AutoButton" within 20
@@ -40,12 +32,10 @@ tap "AutoButton"
 until shown "SpinButton" within 30
 wait 6
 tap "Home"
-until shown "Slot1" within 60
-wait 3
+greet
 
 tap "Slot1"
-until shown "SpinButton" within 60
-wait 2
+greet
 server "next window" machine=1 "value=wheel"
 tap "SpinButton"
 until shown "Swipe" within 30

@@ -1,0 +1,44 @@
+#include "Line.h"
+
+#include <limits>
+
+#include "engine/Clock.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int kLater = 202;
+
+class TimedRequest final : public WebRequest {
+ public:
+  explicit TimedRequest(Order order) : order_(std::move(order)) { send(); }
+
+  bool done() const override {
+    if (Clock::realNow() <= due_) return false;
+    if (answer_->status() == kLater) send();  // the server has kept its answer until now
+    return Clock::realNow() > due_;
+  }
+  float progress() const override { return done() && error().empty() ? 1.0f : 0.0f; }
+  const std::string& error() const override { return answer_->error(); }
+  const std::string& bytes() const override { return answer_->bytes(); }
+  int status() const override { return done() ? answer_->status() : 0; }
+
+ private:
+  void send() const {
+    answer_ = fetch(order_);
+    due_ = Clock::realNow();
+    if (answer_->status() != kLater) return;
+    due_ += answer_->bytes().empty() ? std::numeric_limits<double>::infinity() : std::stod(answer_->bytes());
+  }
+
+  Order order_;
+  mutable std::unique_ptr<WebRequest> answer_;
+  mutable double due_ = 0;  // the game hears of the answer in the first frame after it
+};
+
+}  // namespace
+
+std::unique_ptr<WebRequest> sendInTime(const WebRequest::Order& order) {
+  return std::make_unique<TimedRequest>(order);
+}
