@@ -127,7 +127,9 @@ bool ProcRapidSpin::IsButton(engine::Vec2 position) {
   if (hits.empty()) return false;
   const engine::Object& hit = *hits.front();
   Debug::LogFormat("ProcRapidSpin :: IsRayButton() - raycast - {}", hit.name());
-  return hit.get<engine::Button>() || hit.get<engine::PressScale>() || hit.get<engine::ScrollView>();
+  // Pictures that belong to a control take taps for it.
+  return hit.getInParents<engine::Button>() || hit.getInParents<engine::PressScale>() ||
+         hit.getInParents<engine::ScrollView>();
 }
 
 }  // namespace tessarine

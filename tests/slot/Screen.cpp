@@ -37,6 +37,8 @@ s002 720x1280 + Temp reelMachine=Reels payLines=1
     Stop 250,-560 180x110 hidden + Image takesTaps=yes + Button
     for i in 0..3
       Info$i $(i*60-300),-560 50x50 + Button
+    Player 0,560 200x80 + Button
+      Name 200x80 + Image takesTaps=yes
   Reels + TempReelMachine reelClone=Reel symbolClone=Cell uiButton=Bar reelRows=3 reelCols=3 symbolSize=100,100 reelStripsLength=20
   Reel hidden + TempReel
     Frame
@@ -215,7 +217,7 @@ TEST_F(MachineScreen, BadgeCountsBoostedSpinsAndHidesAtNone) {
   EXPECT_FALSE(places->active());
 }
 
-TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneInTheZoneOfTheControlBar) {
+TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneOnAButtonOrInTheZoneOfTheControlBar) {
   enter();
   const auto spinsAfterTouch = [&](engine::Vec2 place) {
     engine::Input::feedPointer(place, true);
@@ -225,6 +227,7 @@ TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneInTheZoneOfTheControlBar) {
     game.run(6);
     return spins;
   };
+  EXPECT_FALSE(spinsAfterTouch({0, 560})) << "on what belongs to a button";
   EXPECT_FALSE(spinsAfterTouch({0, -500}));
   EXPECT_TRUE(spinsAfterTouch({0, -300}));
   slotInfo().IsClassicSlot = true;  // its bar is higher
