@@ -46,9 +46,11 @@ void setFreeBalance(std::uint64_t balance, double wonOffLine) {  // a free game 
   isOnLine() ? Balance::take(balance) : pay(wonOffLine);
 }
 
-// The records of an answer; every one has a window.
+// The records of an answer; every one has a window. Without any there is nothing to show: the last answer's
+// window would be played again, with all that it had won.
 template <class Fill>
 void fillRecords(const std::vector<Json>& records, Fill&& fill) {
+  result(0).symbolList.clear();
   int index = 0;
   for (const Json& record : records) {
     std::vector<int> window;
@@ -139,13 +141,11 @@ void WebSpinEx2::Response::fill() {
 void WebFreeSpin::Response::fill() {
   if (!isOnLine()) need(FS);
   double won = 0;
-  if (FS) {
-    fillRecords(*FS, [&](SpinInfo& to, const Json& record) {
-      const double multiple = record.at("DV").asDouble();
-      setMultiple(to, multiple);
-      won += std::nearbyint(multiple);
-    });
-  }
+  fillRecords(FS.value_or(std::vector<Json>()), [&](SpinInfo& to, const Json& record) {
+    const double multiple = record.at("DV").asDouble();
+    setMultiple(to, multiple);
+    won += std::nearbyint(multiple);
+  });
   setBaseJackpots(JD);
   setWinKinds(BWKD, WBIT);
   setFreeBalance(CH, won);
@@ -154,16 +154,14 @@ void WebFreeSpin::Response::fill() {
 void WebFreeSpinEx::Response::fill() {
   if (!isOnLine()) need(FS);
   double won = 0;
-  if (FS) {
-    fillRecords(*FS, [&](SpinInfo& to, const Json& record) {
-      const double multiple = std::nearbyint(record.at("DV").asDouble());
-      setMultiple(to, multiple);
-      won += multiple;
-      to.Dividend2 = 0;
-      to.Multiplier = rounded<int>(record.at("MT").asDouble());
-      to.FreeGameCount = rounded<int>(record.at("FC").asDouble());
-    });
-  }
+  fillRecords(FS.value_or(std::vector<Json>()), [&](SpinInfo& to, const Json& record) {
+    const double multiple = std::nearbyint(record.at("DV").asDouble());
+    setMultiple(to, multiple);
+    won += multiple;
+    to.Dividend2 = 0;
+    to.Multiplier = rounded<int>(record.at("MT").asDouble());
+    to.FreeGameCount = rounded<int>(record.at("FC").asDouble());
+  });
   result(0).BonusGameNo = FK;
   setWinKinds(BWKD, WBIT);
   setFreeBalance(CH, won);

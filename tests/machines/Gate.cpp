@@ -11,6 +11,7 @@
 #include "machines/gate/GateReelMachine.h"
 #include "machines/gate/GateSlot.h"
 #include "protocol/IWebResponse.h"
+#include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "slot/PayLinesPool.h"
 #include "slot/Reel.h"
@@ -255,6 +256,22 @@ TEST_P(GateTest, AFreeGameThatCantBeShownIsOverAllTheSame) {
   EXPECT_EQ(*Slot::JsonDataLine, 5);
   spin();
   EXPECT_TRUE(isPlayersTurn()) << "nothing was shown that could be celebrated";
+}
+
+// The window that won the free games must not win them again.
+TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
+  open({answer(2, freeWindow)});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_free_spin.php", {R"({"EC":0,"CH":5000000})"});
+  for (int left = 1; left >= 0; --left) {
+    ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesCount == left; }));
+    table->game.run(1);
+    GUIManager::Instance().HidePopup(true);  // its notice has been read
+  }
+  EXPECT_TRUE(isPlayersTurn());
+  EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 2);
 }
 
 TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
