@@ -234,19 +234,32 @@ TEST_F(S001Test, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
 }
 
 TEST_F(S001Test, TeasesFromTheSecondSymbolOn) {
-  open({answer(2, freeWindow)});
-  std::string lights;
-  spin();
-  while (!slotInfo().IsStartSpin) {
-    table->game.frame(1 / 60.0f);
-    std::string now;
-    for (int i = 0; i < 5; ++i) {
-      const auto frame = table->part("Light" + std::to_string(i))->get<engine::Animator>();
-      now += frame->getBool("IsFreeGames") ? 'F' : frame->getBool("IsRainbow") ? 'r' : '-';
+  struct Round {
+    Ints window;
+    const char* lights;
+  };
+  const std::vector<Round> rounds{
+      {{22, 0, 1, 2, 3, 4, 22, 5, 6, 21, 1, 2, 3, 4, 5}, " ----- BBr-- BB-r- BB--r -----"},
+      {freeWindow, " ----- FFr-- FFFr- FFF-r -----"}};
+  open({answer(0, rounds[0].window), answer(2, rounds[1].window)});
+  for (const Round& round : rounds) {
+    ASSERT_TRUE(table->isPlayersTurn());
+    std::string lights;
+    spin();
+    while (!slotInfo().IsStartSpin) {
+      table->game.frame(1 / 60.0f);
+      std::string now;
+      for (int i = 0; i < 5; ++i) {
+        const auto frame = table->part("Light" + std::to_string(i))->get<engine::Animator>();
+        now += frame->getBool("IsFreeGames")    ? 'F'
+               : frame->getBool("IsBonusGames") ? 'B'
+               : frame->getBool("IsRainbow")    ? 'r'
+                                                : '-';
+      }
+      if (!lights.ends_with(now)) lights += " " + now;
     }
-    if (!lights.ends_with(now)) lights += " " + now;
+    EXPECT_EQ(lights, round.lights);
   }
-  EXPECT_EQ(lights, " ----- FFr-- FFFr- FFF-r -----");
 }
 
 TEST_F(S001Test, CountsFreeSpinsInOneDigitOrTwo) {

@@ -382,7 +382,10 @@ void S001ReelMachine::specialLands(int reel, const Special& special, int count) 
   const bool isFreeSymbol = special.symbol == SymbolType::Free;
   const bool mayCome = !IsLastReel(reel) && (special.onlyAtTwo ? count == 2 : count >= 2);
   const bool hasCome = count >= leastSymbols && (special.onlyAtTwo || IsLastReel(reel));
-  if (!mayCome && !hasCome) return;
+  if (!mayCome && !hasCome) {  // but the other kind may be awaited
+    otherLands(reel);
+    return;
+  }
   if (mayCome && count == 2) {
     sound("se_rainbow.mp3");
     isPlayRainbowSound = true;
