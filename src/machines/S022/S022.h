@@ -11,7 +11,7 @@ class S022 : public GateSlot {
 
  protected:
   void startMusic() override;
-  void totalShown() override { startMusic(); }
+  void baseGameOpens() override { startMusic(); }
 };
 
 }  // namespace tessarine

@@ -57,7 +57,7 @@ void GateSlot::play() {
       break;
     case States::FreeGamesEnd:
       if (!WaitForSeconds(myInfo().UseItemBooster() ? gate.boostedTotalSeconds : gate.totalSeconds)) break;
-      totalShown();
+      if (gate.counterBack) normalWin->place(*gate.counterBack);
       ChangeState(States::FreeGamesBigWin);
       break;
     case States::FreeGamesBigWin:
@@ -223,10 +223,6 @@ void GateSlot::OnFreeGamesEnd() {
   uiInformation->Congratulations(0);
   uiWinPopup->ShowWin(WinType::BonusWin, info.Bet, dividend, "se_wincount", {}, 10);
   ChangeState(States::FreeGamesEnd);
-}
-
-void GateSlot::totalShown() {
-  if (gate.counterBack) normalWin->place(*gate.counterBack);
 }
 
 void GateSlot::celebrateTotal() {

@@ -63,8 +63,7 @@ class GateSlot : public KitSlot {
   void showCelebration() override;
   void roundGoesOn() override;
   void failReels() override;
-  virtual void totalShown();  // of the free games
-  virtual void baseGameOpens() {}
+  virtual void baseGameOpens() {}  // after free games
 
  private:
   void closeGate();
