@@ -191,7 +191,33 @@ TEST_P(GateTest, EndsAutoPlayWhenACoinIsMissingForTheNextBet) {
   EXPECT_TRUE(table->part("SpinButton")->active());
 }
 
+// Between two spins, too: after a celebration more than a second passes before the next one.
+TEST_P(GateTest, AutoPlayThatWasEndedTakesNoFurtherBet) {
+  open({answer(100, lineWindow, 1), loss, loss});
+  table->hold("SpinButton", 1.25f);
+  ASSERT_TRUE(celebrated());
+  ASSERT_TRUE(table->until([&] { return root->EqualsState(GateSlot::States::DelayAuto); }));
+  table->press("AutoButton");
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  table->game.run(10);
+  EXPECT_EQ(*Slot::JsonDataLine, 1);
+  EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose) << "celebrated again";
+  EXPECT_TRUE(root->EqualsState(GateSlot::States::None));
+  spin();
+  EXPECT_TRUE(isPlayersTurn());
+}
+
 // ---- trouble ----
+
+TEST_P(GateTest, ALevelUpIsCelebratedAlsoWhenItsRoundCantBeShown) {
+  std::string broken = answer(0, {1, 2, 3});
+  broken.replace(broken.find(R"("LC":[])"), 7, R"("LC":[500])");
+  open({broken, loss});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsResponseError; }));
+  table->game.run(1);
+  table->game.expectLog("Popup Insert - UserLvUp");
+}
 
 TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   open({loss, loss});
@@ -233,6 +259,15 @@ TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
   ASSERT_TRUE(isPlayersTurn());
   EXPECT_TRUE(main->object().active());
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+}
+
+TEST_P(GateTest, TheMusicOfTheBaseGameReturnsAlsoWhenFreeGamesWonNothing) {
+  open({answer(1, freeWindow), freeAnswer({0, 0, 0}), loss});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  table->game.clearLog();
+  ASSERT_TRUE(isPlayersTurn());
+  table->game.expectLogs({"PlayBGM - bgm_freegame", "PlayBGM - bgm_basic"});
 }
 
 TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {

@@ -146,6 +146,7 @@ void KitReelMachine::Spin() {
   reelSetInfo->PreSpecialSymbolCount = reelSetInfo->SpecialSymbolCount = specialSymbolCount = 0;
   isForcedStopReels = isReadyToStopReels = isPlayRainbowSound = isFirstPass = false;
   tempBet = 0;
+  reelSetInfo->winLineList.clear();
   if (payLinesPool) PaylineReset();
   InitReelSymbol(true);
   fillStrips();

@@ -83,19 +83,28 @@ void KitSlot::play() {
 }
 
 void KitSlot::playOn() {
-  const SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames() && info.IsAutoPlay && !coversBet()) {
+  SlotInfo& info = slotInfo();
+  const bool free = info.IsRemainFreeGames();
+  if (!free && info.IsAutoPlay && !coversBet()) {
     OnClickAutoButton();
-    pressPrompt();
-    if (reelMachine->IsWin()) reelMachine->showWinAgain();
     GUIManager::Instance().ShowNoCredit();
+  }
+  if (!free && !info.IsAutoPlay) {  // ended since this spin was due
     ChangeState(round.states.none);
+    if (info.IsStartSpin) restAfterAutoPlay();
     return;
   }
+  info.IsResponseError = false;
   OnClickSpinButton();
   // A spin that was refused, because a level-up is being shown or the machine is being left, is tried again.
   const bool refused = info.IsStartSpin && !info.IsResponseError;
   ChangeState(refused ? round.states.autoPlay : round.states.spin);
+}
+
+void KitSlot::restAfterAutoPlay() {
+  slotInfo().IsGreaterThanWin = false;  // it has been celebrated
+  pressPrompt();
+  if (reelMachine->IsWin()) reelMachine->showWinAgain();
 }
 
 void KitSlot::celebrateBigWin() {
@@ -266,10 +275,10 @@ void KitSlot::OnSpinResponseError(ResponseType type) {
   failReels();
   if (info.IsRemainFreeGames()) return;
   uiNumber->UpdateReviewCredits();
-  pressPrompt();
   if (info.IsAutoPlay) uiButton->ChangeState(UIButton::State::AutoStop);
   info.IsAutoPlay = false;
   uiButton->ChangeState(UIButton::State::Stop);
+  reelMachine->SetReadyPopup(KitReelMachine::Ready::NothingWon);  // the answer may have brought a level-up
 }
 
 void KitSlot::failReels() {

@@ -106,6 +106,7 @@ class KitSlot : public Slot {
   void pressPrompt();       // "Press Spin to Play", in a moment
 
  private:
+  void restAfterAutoPlay();
   void startSpin();
   void startFreeMusic();
   void celebrateBigWin();
