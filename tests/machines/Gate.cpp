@@ -309,6 +309,17 @@ TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
   EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 2);
 }
 
+TEST_P(GateTest, FreeGamesAreNotWonAgainOnTheWay) {
+  const std::string window = fmt::format("{}", fmt::join(wonFree, ","));
+  std::string again = freeAnswer({10, 0, 0});
+  again.replace(again.find(window), window.size(), fmt::format("{}", fmt::join(freeWindow, ",")));
+  open({answer(2, freeWindow), again, freeAnswer({20, 0, 0}), loss});
+  spin();
+  ASSERT_TRUE(isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+  EXPECT_EQ(*Slot::JsonDataLine, 3);
+}
+
 TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
   open({answer(1, freeWindow)});  // on reels 0, 2 and 4
   std::string lights;

@@ -167,6 +167,15 @@ void GateReelMachine::OnResponseSuccess() {
   if (isFreeSpin()) reels.front()->spinDuration = firstStop();
 }
 
+// Side sets win nothing but lines, whatever their windows hold.
+void GateReelMachine::winFreeGames() {
+  isFreeSpin() ? winLines() : KitReelMachine::winFreeGames();
+}
+
+void GateReelMachine::winJackpot() {
+  isFreeSpin() ? winLines() : KitReelMachine::winJackpot();
+}
+
 void GateReelMachine::winLines() {
   SlotInfo& info = slotInfo();
   if (!isFreeSpin()) {

@@ -57,6 +57,8 @@ class GateReelMachine : public KitReelMachine {
   GateSlot& root() const;
   void play() override;
   void startReels() override;
+  void winFreeGames() override;
+  void winJackpot() override;
   void winLines() override;
   void presentFreeGames() override;
   void presentJackpot() override;
