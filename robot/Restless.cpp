@@ -132,8 +132,10 @@ class Restless {
       const float way = static_cast<float>(pick(1000)) - 500;
       evening_.drag(*target.object, {way, way});
     } else {
-      const bool isImpatient = pick(50) == 0;  // the answer takes a while, and he goes on meanwhile
+      // The answer takes a while, and he goes on meanwhile. Three such delays would add up to a time-out.
+      const bool isImpatient = pick(50) == 0 && time() > patientUntil_;
       if (isImpatient) {
+        patientUntil_ = time() + 25;
         order(Json::object({{"do", "fault"}, {"script", ""}, {"kind", "delay"}, {"value", 8}}));
       }
       evening_.press(target.position, pick(20) == 0 ? 1.5f : 0.05f);
@@ -239,7 +241,7 @@ class Restless {
   std::set<std::string> popups_;
   std::set<std::string> machines_;
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
-  double lastFault_ = -kHour, onlineAgain_ = 0;
+  double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
 };
