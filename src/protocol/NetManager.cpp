@@ -209,6 +209,7 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
       HideLoading();
       return AllClearRequest();
     case OnError::Popup:
+    case OnError::BonusPopup:
       break;
   }
   popup(unconnected ? noConnection : tryAgain);
@@ -239,6 +240,12 @@ void NetManager::OnClickCloseButton() {
   RetryCount = 0;
   GUIManager::Instance().HidePopup(false);
   if (requestList.empty()) return;
+  const Param head = requestList.front();
+  const Script* script = Script::find(head.protocol);
+  if (script && script->onError == OnError::BonusPopup) {
+    Next();
+    return head.responseCallback(ResponseType::Close);
+  }
   AllClearRequest();
   ProcUtil::CloseApp();
 }

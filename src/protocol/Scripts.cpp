@@ -48,7 +48,7 @@ constexpr Script scripts[] = {
     {Protocol::facebook_friends,      read<WebFacebookFriends>,     loading, 2, OnError::Popup,      OnRetry::ShowLoading, queue},
     {Protocol::facebook_friendInvite, read<WebFriendInvite>,        loading, 2, OnError::Popup,      OnRetry::ShowLoading, queue},
     {Protocol::InBoxlist,             read<WebInBoxList>,           loading, 2, OnError::DropInGame, tell,                 container},
-    {Protocol::FbShareReward,         read<WebFacebookShareReward>, loading, 2, OnError::Popup,      tell,                 queue},
+    {Protocol::FbShareReward,         read<WebFacebookShareReward>, loading, 2, OnError::BonusPopup, tell,                 queue},
     {Protocol::InBox,                 read<WebInBox>,               loading, 2, OnError::Popup,      tell,                 queue},
     {Protocol::linkReward,            read<WebLinkReward>,          loading, 2, OnError::Popup,      tell,                 container},
     {Protocol::purchase,              read<WebPurchase>,            quiet,   2, OnError::Purchase,   OnRetry::Nothing,     container},

@@ -9,8 +9,9 @@ namespace tessarine {
 
 // What the player sees when a script fails.
 enum class OnError {
-  Popup,       // Retry and Close
+  Popup,       // Retry and Close, which ends the game
   PlayPopup,   // the same, and always the words about the connection
+  BonusPopup,  // as Popup, but Close only gives this request up, and its caller hears so
   Login,       // an update when the version is too old; the title's own popup there
   Update,      // an update when the version is too old, else the popup
   Purchase,    // coins that went to another device are told so; the caller doesn't hear of the rest

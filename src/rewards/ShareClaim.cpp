@@ -31,6 +31,9 @@ void ShareClaim::claim(const std::string& url, const std::string& token, int kin
           AnalyticsManager::Instance().FacebookShare(reward.RC, url, "facebook_share", token);
         }
         end({reward.RC, reward.RN != 0});
+      }),
+      ResponseCallback([end](ResponseType outcome) {
+        if (outcome == ResponseType::Close) end({});  // the player does without the bonus
       }));
 }
 
