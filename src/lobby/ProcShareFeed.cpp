@@ -7,7 +7,9 @@
 
 #include "foundation/Config.h"
 #include "foundation/Debug.h"
+#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
@@ -56,7 +58,7 @@ void ProcShareFeed::Process() {
   }
   if (read.wins.size() > kOtherWins) {
     feed = std::move(read);
-  } else {
+  } else if (*ProcMode::mode == Def::MODE_TITLE) {  // who plays already goes on without sharing
     ModeTitle::Instance()->ConnectionLost();
   }
 }

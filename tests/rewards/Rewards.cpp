@@ -173,6 +173,30 @@ TEST_F(ShareTest, TwoLevelUpsOfOneAnswerArePaidOnceEach) {
   EXPECT_EQ(Balance::owed(), 0u);
 }
 
+TEST_F(ShareTest, WhoGivesAFailedBonusUpPlaysOn) {
+  pages({allPages});
+  ProcShareFeed::Query();
+  game.run(0.5f);
+  game.answer("facebook_share_reward.php", {"", 0, "500 Internal Server Error"});
+  const auto close = [&] {
+    game.run(3);
+    press("Second", *info_obj::pn_modal);
+    game.run(2);
+  };
+  celebrate(WinType::BigWin, 1'000);
+  game.run(1);
+  press("btn_collect");
+  close();
+  EXPECT_EQ(told, 1);
+  info_game::lv_up_get_coin = 5'000;
+  show("UserLvUp");
+  press("btn_Collect");
+  close();
+  EXPECT_EQ(myInfo().Chip(), 55'000u);
+  EXPECT_FALSE(ProcReward::IsPopup());
+  EXPECT_FALSE(engine::Device::quits());
+}
+
 TEST_F(ShareTest, WithoutPagesNothingIsOffered) {
   show("UserLvUp");
   game.run(1);
@@ -198,6 +222,13 @@ TEST_F(ShareTest, ARetryOnTheTitleBringsTheDamagedPages) {
   press("btn_ConnectionLostRetry");
   game.run(1);
   EXPECT_TRUE(ProcShareFeed::LoadShareCount(3));
+}
+
+TEST_F(ShareTest, PagesThatComeLateAndDamagedInterruptNobody) {
+  pages({"<html>\x01 {{{"});
+  ProcShareFeed::Query();
+  game.run(1);
+  EXPECT_FALSE(ProcReward::IsPopup());
 }
 
 TEST_F(ShareTest, AFailedDownloadRestsASecond) {
