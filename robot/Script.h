@@ -11,7 +11,8 @@
 //   greet                                    closes what opens by itself, collects what pays, until all rests
 //   dismiss "COLLECT" within 5               a tap on what may come, or not
 //   type "Ann"                               into the input field that has the focus
-//   open "LoginPopup"                        a popup by its name in the queue, a dialog by its class
+//   open "LoginPopup"                        a popup by its name in the queue, a dialog by its class;
+//                                            its arguments may follow: open "ReviewPopUp" 4 50000
 //   hold "spin" 1.2                          seconds of game time
 //   drag "Machines" -400 0                   from an object's middle, so far to the right and up
 //   expect "TotalBet" "2K"                   text shown by an object
