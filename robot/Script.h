@@ -7,6 +7,7 @@
 // A robot script: a command a line, words in quotes may hold blanks, # begins a remark.
 //
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
+//                                            (a line after the last one that was found)
 //   tap "GuestLogin"                         by object name, path or text
 //   greet                                    closes what opens by itself, collects what pays, until all rests
 //   dismiss "COLLECT" within 5               a tap on what may come, or not
@@ -20,7 +21,8 @@
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
 //   later 3600                               so many seconds pass at once, for game and servers
-//   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N
+//   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N;
+//                                            a file ("info_feed.json", "s022") knows status and garbage
 //   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script
 //   rounds 100                               so many at the open machine, each checked; "offline" may follow
