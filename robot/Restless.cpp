@@ -100,6 +100,12 @@ class Restless {
       lastFault_ = time();
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
+    if (pick(200) == 0) {
+      const char* const script = pick(2) == 0 ? "slot_spin.php" : "slot_free_spin.php";
+      evening_.did(std::string("a round that can't be shown: ") + script);
+      order(Json::object({{"do", "fault"}, {"script", script}, {"kind", "short"}}));
+      lastFault_ = time();
+    }
     if (pick(25) == 0) {
       static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
       order(Json::object({{"do", "next window"}, {"value", windows[pick(std::size(windows))]}}));
@@ -168,7 +174,8 @@ class Restless {
           text.find("slot_spin") != std::string::npos) {
         lastLife_ = line.time;
       }
-      const bool explained = line.kind == LogKind::Error && line.time - lastFault_ < kExplains;
+      const bool isMishap = line.kind == LogKind::Error || text.starts_with("slot_");  // a round's answer
+      const bool explained = isMishap && line.time - lastFault_ < kExplains;
       if (line.kind >= LogKind::Error && !explained) return fail("unexplained: " + text);
     }
     return true;
