@@ -118,6 +118,7 @@ void GUIManager::SimplePopup(const std::string& desc, PopupType type, Action okA
 
 void GUIManager::HidePopup(bool isImmediate) {
   Debug::Log("HidePopup");
+  KillTween(*goModal);  // a second press begins the close anew
   const Action hide(this, [this] {
     uiPopup->setActive(false);
     goModal->setActive(false);

@@ -10,6 +10,10 @@
 namespace tessarine {
 namespace {
 
+void hideNotices() {
+  for (const char* name : {"PopupOk", "PopupChoose"}) info_obj::pn_modal->find(name)->setActive(false);
+}
+
 void setLabel(engine::Object& button, const std::string& label) {
   button.find("txt")->get<engine::Text>()->set(label);
 }
@@ -23,6 +27,7 @@ engine::Ref<engine::Object> ProcCmmPopup::show(const char* name, const std::stri
     Close({});
   }
   callbacks->fill({});
+  hideNotices();
   const auto popup = info_obj::pn_modal->find(name);
   popup->setPosition({});
   popup->setScale(1);
@@ -64,8 +69,7 @@ void ProcCmmPopup::ClickButton(int idx) {
 }
 
 void ProcCmmPopup::Close(engine::Value) {
-  info_obj::pn_modal->find("PopupChoose")->setActive(false);
-  info_obj::pn_modal->find("PopupOk")->setActive(false);
+  hideNotices();
   info_obj::pn_modal->setActive(false);
   const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
   const auto taken = std::exchange(*callbacks, std::array<engine::Callback<>, 3>());

@@ -87,7 +87,10 @@ void ProcPopup::ClosePopup() {
 
 void ProcPopup::ClearPopup() {
   GUIManager::Instance().HideDialogNow();
-  if (info_obj::pn_modal) info_obj::pn_modal->setActive(false);
+  if (info_obj::pn_modal) {
+    info_obj::pn_modal->setActive(false);
+    for (const auto& notice : info_obj::pn_modal->children()) notice->setActive(false);
+  }
   ClosePopup();
   lst->clear();
   is_download = false;

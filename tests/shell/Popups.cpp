@@ -208,6 +208,26 @@ TEST_F(PopupTest, ANoticeRunsTheCallbackOfItsFirstPress) {
   EXPECT_FALSE(panel->active());
 }
 
+// Both kinds of notice share one panel.
+TEST_F(PopupTest, ANoticeStandsAloneAndStays) {
+  gui().SimplePopup("The round is over.", PopupType::POPUP_OK);
+  game.run(0.25f);
+  press("OK", *info_obj::pn_modal);
+  press("OK", *info_obj::pn_modal);
+  game.run(1);
+  ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});
+  game.run(1);
+  EXPECT_TRUE(info_obj::pn_modal->active());
+  press("btn_close", *info_obj::pn_modal);
+  game.run(1);
+
+  gui().SimplePopup("The round is over.", PopupType::POPUP_OK);
+  ProcPopup::ClearPopup();
+  ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", {}, {});
+  ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});
+  for (const char* gone : {"UIPopup", "PopupChoose"}) EXPECT_FALSE(seen(**info_obj::pn_modal, gone)) << gone;
+}
+
 TEST_F(PopupTest, TheSystemPopupActsByItsKindOrAsItsCallerSays) {
   gui().SimplePopup("Sure?", PopupType::POPUP_OKCANCEL, tell());
   EXPECT_TRUE(gui().uiPopup->arrButton.at(0)->active());
