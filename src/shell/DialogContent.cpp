@@ -24,10 +24,10 @@ engine::Ref<DialogContent> DialogContent::LoadContent(const std::string& type) {
 
 void DialogContent::OnBackButton() {
   SoundManager::Instance().PlayLocal("se_button", false);
-  if (type.empty()) {
-    GUIManager::Instance().HideDialog();
-  } else if (const auto previous = LoadContent(type)) {
+  if (const auto previous = type.empty() ? nullptr : LoadContent(type)) {
     GUIManager::Instance().uiDialog->AddDialogContent(previous);
+  } else {
+    GUIManager::Instance().HideDialog();
   }
 }
 

@@ -139,11 +139,12 @@ bool GUIManager::IsFading() const {
 
 engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool fades, RunPath runPath) {
   info_game::select_slot = -1;
+  const auto hosted = obj->get<tessarine::CustomPopup>();
+  hosted->runPath = runPath;
+  if (customPopup) customPopup->object().destroy();
+  customPopup = hosted;
   goPopup->setActive(true);
   if (fades) fade(*goPopup, 0.8f, kFadeIn);
-  if (customPopup) customPopup->object().destroy();
-  customPopup = obj->get<tessarine::CustomPopup>();
-  customPopup->runPath = runPath;
   obj->placeIn(goPopup->find("CustomPopup").get());
   return customPopup;
 }

@@ -159,6 +159,7 @@ void ProcPopup::drop(int number, const std::string& why, engine::LogKind kind) {
 }
 
 void ProcPopup::giveUp(const std::string& type, engine::Arguments args) {
+  GUIManager::Instance().CloseCustomPopup();  // hosted already, and then it failed
   if (obj_prefab) obj_prefab->destroy();
   GUIManager::Instance().HideLoading();
   ClosePopup();

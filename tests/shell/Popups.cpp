@@ -131,8 +131,17 @@ TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {
   EXPECT_TRUE(ProcReward::IsPopup());
 }
 
+TEST_F(PopupTest, AHostedPopupThatFailsLeavesABrightScreen) {
+  ProcPopup::Insert("FacebookAccount", {RunPath::Popup, std::string("Ann")});  // level and coins are missing
+  game.run(1);
+  game.expectLog("popup \"FacebookAccount\" can't open");
+  EXPECT_FALSE(gui().goPopup->active());
+}
+
 TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
-  ASSERT_TRUE(gui().ShowDialog("DCLogin"));
+  const auto dialog = gui().ShowDialog("DCLogin");
+  ASSERT_TRUE(dialog);
+  dialog->SetPreContent("DCSetting");  // comes later: there is no way back to it
   game.frame(0.02f);
   press("CloseBtn(Bg)");
   game.run(1);
