@@ -318,8 +318,10 @@ void ProcPopup::Process() {
     return;
   }
   if (*mode != MODE_NORMAL || ProcReward::IsPopup()) return;
-  const auto& flight = GUIManager::Instance().uiCoinDirection;
-  if (flight && flight->IsProcess()) return;
+  const auto& gui = GUIManager::Instance();
+  if (gui.uiCoinDirection && gui.uiCoinDirection->IsProcess()) return;
+  // The end of a dialog's or bet list's close would take the next popup along.
+  if (gui.goPopup->active() && gui.IsFading()) return;
   if (!lst->empty()) {
     ForcePopup();
   } else if (*ProcMode::mode != Def::MODE_TITLE && myInfo().FacebookBonus != 0) {

@@ -150,6 +150,15 @@ TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
   game.expectLog("Popup Insert - DCSetting");
 }
 
+TEST_F(PopupTest, APopupThatWaitedForADialogStays) {
+  ASSERT_TRUE(gui().ShowDialog("DCLogin"));
+  ProcPopup::Insert("Exit_Game");
+  game.run(1);
+  press("CloseBtn(Bg)");
+  game.run(2);
+  EXPECT_TRUE(ProcReward::IsPopup());
+}
+
 TEST_F(PopupTest, WithoutTheEventSystemNoTouchArrives) {
   gui().EventSystem(false);
   press("Options", *info_obj::pn_lobby);
