@@ -15,6 +15,7 @@ void UIDialog::AddDialogContent(engine::Ref<DialogContent> dialog) {
   const auto place = find("ScrollRect/content");
   content->object().placeIn(place.get());
   SetSize(content->RectSize().x, content->RectSize().y);
+  content->object().setAnchoredPosition({});  // the new size has moved it
   find("Title")->get<engine::Text>()->set(content->title);
   m_oButton = find("CloseBtn(Bg)")->get<engine::Button>();
   m_oButton->removeListeners();
@@ -36,9 +37,10 @@ void UIDialog::SetSize(float x, float y) {
   const auto place = find("ScrollRect/content");
   const auto scroll = find("ScrollRect")->get<engine::ScrollView>();
   place->setSize(size);
+  scroll->horizontal = scroll->vertical = true;
+  scroll->setPosition({0, 1});  // the top, wherever the dialog before was left
   scroll->horizontal = size.x > MAX_WIDTH;
   scroll->vertical = size.y > MAX_HEIGHT;
-  place->setAnchoredPosition({0, scroll->vertical ? -MAX_HEIGHT : 0});
 }
 
 // Six touches open the remote log's address entry on a developer's device.

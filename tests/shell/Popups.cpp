@@ -12,6 +12,7 @@
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/ProcCmmPopup.h"
+#include "shell/UIDialog.h"
 #include "shell/UIFadeInOut.h"
 #include "shell/UILoading.h"
 #include "shell/UIPopup.h"
@@ -148,6 +149,19 @@ TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
   EXPECT_FALSE(gui().goPopup->active());
   press("Options", *info_obj::pn_lobby);
   game.expectLog("Popup Insert - DCSetting");
+}
+
+TEST_F(PopupTest, ADialogLiesInTheSamePlaceAfterAnyOther) {
+  const auto place = [&] {
+    const auto dialog = gui().ShowDialog("DCLogin");
+    game.run(1);
+    return dialog->object().worldPosition().y;
+  };
+  const float first = place();
+  EXPECT_NEAR(place(), first, 0.01f);
+  gui().uiDialog->SetSize(680, 3000);  // as a long one does, read to its end
+  gui().uiDialog->find("ScrollRect")->get<engine::ScrollView>()->setPosition({0, 0});
+  EXPECT_NEAR(place(), first, 0.01f);
 }
 
 TEST_F(PopupTest, APopupThatWaitedForADialogStays) {
