@@ -3,9 +3,7 @@
 #include "engine/Clock.h"
 
 #include "foundation/Debug.h"
-#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
-#include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/VersionSetter.h"
 #include "protocol/LoginMessages.h"
@@ -127,7 +125,6 @@ bool ProcGameNetwork::ProcError(const std::string&, int ec) {
 
 void ProcGameNetwork::Error(const std::string& protocol, const std::string& reason) {
   Debug::Log("Error - " + protocol + ", reason - " + reason);
-  if (ProcMode::mode == Def::MODE_TITLE) VersionMismatch();
 }
 
 void ProcGameNetwork::VersionMismatch() {

@@ -10,6 +10,15 @@ tap "RETRY"
 until shown "PLAY AS GUEST" within 60
 wait 1
 
+# It stumbles as he signs in.
+server fault "login.php" status 500
+tap "PLAY AS GUEST"
+until shown "CONNECTION LOST" within 20
+wait 1
+tap "RETRY"
+until shown "PLAY AS GUEST" within 60
+wait 1
+
 # A full disk: no machine fits.
 tap "PLAY AS GUEST"
 greet
