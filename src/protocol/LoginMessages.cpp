@@ -198,8 +198,9 @@ void WebFacebookLogin::Response::fill() {
   my.Id(ID);
   my.CertKey(CK);
   if (!NK.empty()) my.NickName = NK;
-  if (ProcMode::mode == Def::MODE_TITLE) Balance::take(CH);
-  my.FacebookBonus = BC;
+  if (BC != 0) my.FacebookBonus = BC;
+  // On the way from the title the lobby holds the bonus back.
+  ProcMode::mode == Def::MODE_TITLE ? Balance::take(CH) : Balance::owe(BC);
   my.LocalDataSave();
 }
 

@@ -4,6 +4,7 @@
 
 #include "Answers.h"
 #include "Screen.h"
+#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
@@ -88,6 +89,8 @@ TEST_F(LoginTest, TheGuestOfATakenOrUnknownSocialAccount) {
   EXPECT_EQ(respond<WebFacebookLogin>(R"({"EC":0,"ID":6,"CK":"c","NK":"","CH":77,"BC":5000})"), "ok");
   EXPECT_EQ(myInfo().Id(), 6u);
   EXPECT_EQ(myInfo().Chip(), 0u) << "only the title takes the balance";
+  Balance::take(5077);
+  EXPECT_EQ(myInfo().Chip(), 77u) << "the bonus waits for its popup";
 
   std::string heard;
   game.answer("facebook_login.php", {R"({"EC":-301,"NK":"Ann","CH":9,"LV":4})"});
