@@ -3,7 +3,9 @@
 #include "engine/Class.h"
 #include "engine/Log.h"
 
+#include "foundation/Balance.h"
 #include "foundation/Config.h"
+#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -20,11 +22,26 @@
 #include "shell/GUIManager.h"
 #include "shell/ModeTitle.h"
 #include "slot/ModeSlot.h"
+#include "slot/PickInfo.h"
 #include "slot/Slot.h"
+#include "slot/SpinInfo.h"
 
 namespace tessarine {
 
 using engine::WebRequest;
+
+namespace {
+
+// What is left of a round's answer that can't be read.
+struct PlayedRound : IWebResponse {
+  std::optional<std::uint64_t> CH;
+  template <class V>
+  void fields(V& v) {
+    v("EC", EC)("CH", CH);
+  }
+};
+
+}  // namespace
 
 void NetManager::Init() {
   MaxRetryCount = 3;
@@ -53,14 +70,19 @@ void NetManager::NetRequest() {
   RequestRetryCount(head.protocol);
 
   const int number = head.number;
-  const WWWAgent agent{script->read, script->attempts, [this, number] { return isHead(number); },
-                       SuccessCallback(this,
-                                       [this, number](IWebResponse& answer) {
-                                         if (isHead(number)) OnResponseSuccess(answer);
-                                       }),
-                       ErrorCallback(this, [this, number](const std::string& error) {
-                         if (isHead(number)) OnResponseError(error);
-                       })};
+  const WWWAgent agent{
+      script->read,
+      script->attempts,
+      [this, number] { return isHead(number); },
+      SuccessCallback(this,
+                      [this, number](IWebResponse& answer) {
+                        if (isHead(number)) OnResponseSuccess(answer);
+                      }),
+      ErrorCallback(this,
+                    [this, number](const std::string& error) {
+                      if (isHead(number)) OnResponseError(error);
+                    }),
+      [this, number](const std::string& answer) { return isHead(number) && endUnreadableRound(answer); }};
   const std::string url = GetURL(head.protocol), body = bodyOf(head);
   Debug::Log("[PACKET_SEND] " + url + ", " + packetLog(body));
   run(WWWAgent::Request(agent, url, body == "{}" ? WebRequest::Form() : WebRequest::Form{{"params", body}}));
@@ -112,6 +134,24 @@ void NetManager::OnResponseSuccess(IWebResponse& response) {
   GUIManager::Instance().SimplePopup("This round can't be shown.\nIts result is in your balance.",
                                      PopupType::POPUP_OK);
   head.responseCallback(ResponseType::Error);
+}
+
+// A round that the server has played is over. Asked for again it would be another one: one more bet, or a
+// free game that isn't left. The machine finds no result, and says so as with one that it can't show.
+bool NetManager::endUnreadableRound(const std::string& answer) {
+  if (Script::find(requestList.front().protocol)->onError != OnError::PlayPopup) return false;
+  PlayedRound round;
+  try {
+    engine::readJson(answer, round);
+  } catch (const engine::JsonError&) {
+    return false;
+  }
+  if (round.EC != 0 || !round.CH) return false;
+  Balance::take(*round.CH);
+  DataManager::Instance().GetFirstSpinInfo() = {};
+  *DataManager::Instance().pickInfo = {};
+  OnResponseSuccess(round);
+  return true;
 }
 
 void NetManager::OnResponseError(const std::string& error) {

@@ -147,6 +147,7 @@ class NetManager : public MonoSingleton<NetManager> {
   void RequestRetryCount(const std::string& protocol);
   bool isHead(int number) const { return !requestList.empty() && requestList.front().number == number; }
   static std::string bodyOf(const Param& request);
+  bool endUnreadableRound(const std::string& answer);  // false: nothing says that the server has played one
 
   int lastNumber_ = 0;
 };

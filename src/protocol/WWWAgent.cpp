@@ -102,7 +102,7 @@ std::string WWWAgent::handle(const std::string& url, const std::string& text) co
   } catch (const std::exception& failure) {
     Debug::LogError(fmt::format("WWWAgent.OnResponse():: JsonReader Exception.({})", failure.what()));
     AnalyticsManager::Instance().SendString(failure.what());
-    return failure.what();
+    return takeUnreadable(text) ? "" : failure.what();
   }
 }
 

@@ -20,6 +20,7 @@ struct WWWAgent {
   std::function<bool()> isWanted;
   SuccessCallback successCallback;
   ErrorCallback errorCallback;
+  std::function<bool(const std::string&)> takeUnreadable;  // an answer; false: it counts as an error
 
   static engine::Routine Request(WWWAgent agent, std::string url, engine::WebRequest::Form form);
 

@@ -4,11 +4,13 @@
 
 #include "Game.h"
 #include "Screen.h"
+#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "protocol/BonusMessages.h"
 #include "protocol/WWWAgent.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 
 namespace tessarine {
 namespace {
@@ -189,21 +191,33 @@ TEST_F(NetManagerTest, ACallbackThatFailsDoesNotBringTheRequestBack) {
 }
 
 TEST_F(NetManagerTest, ARoundThatCantBeShownIsToldAndNotAskedForAgain) {
-  game.answer("slot_spin.php",
-              {R"({"EC":0,"SB":[1],"WL":[],"LC":[],"JC":[],"XP":[0,9],"VXP":[0,9],"CH":70})"});
-  game.answer("bonus.php", {R"({"EC":0})"});
-  net.SpinREQ([](IWebResponse&) { throw std::runtime_error("json: too short"); },
-              [this](ResponseType type) { heard += type == ResponseType::Error ? "error " : "retry "; });
-  bonus(1);
-  game.run(2);
-  EXPECT_EQ(heard, "error ok1 ");
-  EXPECT_EQ(screen.popup(), PopupType::POPUP_OK);
-  EXPECT_EQ(myInfo().Chip(), 70u);
-  screen.tapFirst();
-  game.run(1);
-  EXPECT_EQ(screen.popup(), PopupType::None);
-  EXPECT_EQ(game.countRequests("slot_spin.php"), 1);
-  EXPECT_FALSE(*info_game::is_exit);
+  const char* answers[] = {R"({"EC":0,"SB":[1],"WL":[],"LC":[],"JC":[],"XP":[0,9],"VXP":[0,9],"CH":70})",
+                           R"({"EC":0,"SB":[1,2,3],"CH":70})", R"({"EC":0,"SB":"none","CH":70})"};
+  game.answer("bonus.php", {R"({"EC":0,"CH":70})"});
+  int asked = 0;
+  for (const char* answer : answers) {
+    heard.clear();
+    myInfo().Chip(0);
+    std::vector<int>& window = DataManager::Instance().GetFirstSpinInfo().symbolList;
+    window = {7, 7, 7};  // of the round before
+    game.forget("slot_spin.php");
+    game.answer("slot_spin.php", {answer});
+    net.SpinREQ(
+        [&](IWebResponse&) {
+          if (window.size() != 3) throw std::runtime_error("json: too short");
+        },
+        [this](ResponseType type) { heard += type == ResponseType::Error ? "error " : "retry "; });
+    bonus(1);
+    game.run(2);
+    EXPECT_EQ(heard, "error ok1 ") << answer;
+    EXPECT_EQ(screen.popup(), PopupType::POPUP_OK) << answer;
+    EXPECT_EQ(myInfo().Chip(), 70u) << answer;
+    screen.tapFirst();
+    game.run(1);
+    EXPECT_EQ(screen.popup(), PopupType::None);
+    EXPECT_EQ(game.countRequests("slot_spin.php"), ++asked);
+    EXPECT_FALSE(*info_game::is_exit);
+  }
 }
 
 TEST_F(NetManagerTest, AUsedShareLinkLetsTheNextRequestGo) {
