@@ -14,7 +14,12 @@ void TaskQuery::Init() {
 void TaskQuery::Close() {
   Clear();
 }
+
+// Transfers end with their tasks: a screen that asks again would wait for the old one.
 void TaskQuery::Clear() {
+  for (const auto& task : *lst) {
+    if (task->is_process) ProcGameQuery::Cancel(task->protocol);
+  }
   created = std::nullopt;
   lst->clear();
 }

@@ -94,6 +94,17 @@ TEST_F(ContainerQueries, WhatCannotBeUsedReachesTheScreenThatWaits) {
   EXPECT_EQ(answered, 1) << "the silent query no longer blocks its script";
 }
 
+TEST_F(ContainerQueries, AskingAgainSendsAgain) {
+  game.answer("slot_select.php", {selection, 1000});
+  game.answer("slot_select.php", {selection});
+  select();
+  run(ProcGameQuery::TimeRetry / 2);
+  TaskQuery::Clear();
+  select();
+  run(1);
+  EXPECT_EQ(answered, 1);
+}
+
 TEST_F(ContainerQueries, SomeCodesConcernTheWholeGame) {
   const std::pair<int, PopupType> cases[] = {{-109, PopupType::LoginInvalid},
                                              {-200, PopupType::LoginInvalid},
