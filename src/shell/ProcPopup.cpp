@@ -44,7 +44,10 @@ void ProcPopup::Init() {
 // ---- queueing ----
 
 bool ProcPopup::startsAnew(const std::string& type) {
-  GUIManager::Instance().CloseCustomPopup();
+  if (GUIManager::Instance().customPopup) {
+    GUIManager::Instance().CloseCustomPopup();
+    settle(name_popup, arguments);
+  }
   Debug::Log("Popup Insert - " + type);
   return std::none_of(lst->begin(), lst->end(), [&](const auto& request) { return request.type == type; });
 }
@@ -165,6 +168,10 @@ void ProcPopup::giveUp(const std::string& type, engine::Arguments args) {
   ClosePopup();
   ApplicationManager::Instance().IsEscapePush = true;  // whoever asked may have closed it
   info_game::is_sharing = false;
+  settle(type, args);
+}
+
+void ProcPopup::settle(const std::string& type, engine::Arguments args) {
   const PopupRow* row = PopupRow::find(type);
   if (row && row->settle) engine::guarded(row->name, [&] { row->settle(args); });
 }

@@ -50,7 +50,8 @@ class ProcPopup {
   static void Init();
   static void Process();
 
-  // A name that is queued already keeps its first arguments. Every insert closes the hosted popup.
+  // A name that is queued already keeps its first arguments. Every insert closes the hosted popup, which is
+  // settled like one that can't open: a popup that has paid must owe nothing more.
   static void Insert(const std::string& type, engine::Arguments args = {});
   static void InsertFront(const std::string& type, engine::Arguments args = {});
   static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
@@ -84,8 +85,9 @@ class ProcPopup {
   static void StartPopup();
   static bool toFront(int number);
   static void drop(int number, const std::string& why,
-                   engine::LogKind kind = engine::LogKind::Warning);    // it can't be shown
-  static void giveUp(const std::string& type, engine::Arguments args);  // settles what it owes
+                   engine::LogKind kind = engine::LogKind::Warning);  // it can't be shown
+  static void giveUp(const std::string& type, engine::Arguments args);
+  static void settle(const std::string& type, engine::Arguments args);  // what it owes
   static void stepDisplay();
   static void SetScrollSensitive();
 

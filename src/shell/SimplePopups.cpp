@@ -106,7 +106,7 @@ void Welcome::OnClickButton() {
 }
 
 void Welcome::DisPlay() {
-  Balance::pay(myInfo().Welcome);
+  Balance::pay(std::exchange(myInfo().Welcome, 0));
   ProcBankroll::Start(3, false);
   ProcCoin::Insert(*find("dir_ex"));
   callLater("UpdateCredits", 0.3f);
@@ -118,7 +118,6 @@ void Welcome::UpdateCredits() {
 }
 
 void Welcome::DisPlayEnd() {
-  myInfo().Welcome = 0;
   if (const auto clips = get<engine::ClipPlayer>()) clips->play("WelcomeBonus_Out");
   RunNextPopup();
 }

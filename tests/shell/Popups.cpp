@@ -88,6 +88,25 @@ TEST_F(PopupTest, WhatCannotOpenIsSettledAndTheNextOneComes) {
   EXPECT_EQ(myInfo().return_chip, 0);
 }
 
+// Bought coins may arrive at any time, also from a purchase of the evening before.
+TEST_F(PopupTest, APopupThatAnotherOneClosesIsSettled) {
+  GUIManager::Instance().ActionWinPopupClose = tell();
+  ProcPopup::Insert("ReviewPopUp", {RunPath::Popup, 5});
+  game.run(1);
+  ASSERT_TRUE(GUIManager::Instance().customPopup);
+  ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});
+  game.run(1);
+  EXPECT_EQ(told, 1) << "the machine waits for the popup's end";
+
+  myInfo().Welcome = 700;
+  myInfo().Chip(0);
+  ProcPopup::Insert("WelcomeBonus", {std::uint64_t{700}});
+  game.run(1);
+  press("btn_Welcome");
+  ProcPopup::Insert("DownloadError");
+  EXPECT_EQ(myInfo().Chip(), 700u);
+}
+
 TEST_F(PopupTest, BoughtCoinsWithoutTheirPopupArriveOnce) {
   ProcInterrupt::Insert("purchase", 300);
   ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});  // comes later
