@@ -7,6 +7,7 @@
 namespace tessarine {
 
 void Balance::take(std::uint64_t servers, std::uint64_t given) {
+  if (servers < given) return;  // it names no balance: one would hold these coins
   myInfo().Chip(less(servers, given + owed()));
 }
 
