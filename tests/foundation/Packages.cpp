@@ -146,6 +146,8 @@ TEST_F(PackagesTest, ThreeQuartersOfThePackageMustBeFree) {
   ProcBundles::LoadPrefab("s002", {}, false);
   run(1);
   EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+  engine::Device::facts().freeStorage = std::numeric_limits<std::int64_t>::max();
+  EXPECT_LT(ProcUtil::GetFreeSize(), engine::Device::facts().freeStorage) << "the disk has its own end";
 }
 
 TEST_F(PackagesTest, OneThatCantBeWrittenIsNotRecorded) {
