@@ -160,7 +160,7 @@ class PackedSource final : public FieldSource {
     return {x, y, in.raw<float>()};
   }
   Curve curve() override {
-    std::vector<Curve::Key> keys(in.number());
+    std::vector<Curve::Key> keys(in.count());
     for (auto& key : keys) key = in.raw<Curve::Key>();
     return Curve(std::move(keys));
   }
@@ -179,7 +179,7 @@ class PackedSource final : public FieldSource {
     const auto index = in.number();
     return object ? object->components().at(index).get() : nullptr;
   }
-  int list() override { return static_cast<int>(in.number()); }
+  int list() override { return static_cast<int>(in.count()); }
   void beginRecord() override {}
   bool member(const char*) override { return in.raw<bool>(); }
   void endRecord() override {}
@@ -231,12 +231,12 @@ Package::Content::Content(const std::string& file, bool anyCase) : anyCase(anyCa
   if (body.size() != head.size || checksum(body) != head.sum) throw std::runtime_error("it is damaged");
 
   ByteReader start(body);
-  std::vector<std::shared_ptr<Texture>> textures(start.number());
+  std::vector<std::shared_ptr<Texture>> textures(start.count());
   for (auto& texture : textures) texture = Texture::fromBytes(start.text());
 
   bytes = start.rest();
   ByteReader in(bytes);
-  pictures.resize(in.number());
+  pictures.resize(in.count());
   for (Picture& entry : pictures) {
     auto picture = std::make_shared<PictureData>();
     picture->name = in.text();
@@ -249,9 +249,9 @@ Package::Content::Content(const std::string& file, bool anyCase) : anyCase(anyCa
     entry = picture;
     picturesByName[key(picture->name)] = std::move(picture);
   }
-  fields.resize(in.number());
+  fields.resize(in.count());
   for (FieldEntry& entry : fields) entry = {in.text(), in.text()};
-  shared.resize(in.number());
+  shared.resize(in.count());
   for (SharedEntry& entry : shared) entry.bytes = in.text();
   for (auto count = in.number(); count > 0; --count) {
     const std::string name(in.text());
@@ -276,9 +276,9 @@ Object* Package::Content::prototype(std::string_view name) {
     std::vector<Component*> components;
     PackedSource source(*this, entry->bytes, objects, components);
     ByteReader& in = source.in;
-    objects.reserve(in.number());
-    components.reserve(in.number());
-    std::vector<const ClassInfo*> classes(in.number());
+    objects.reserve(in.count());
+    components.reserve(in.count());
+    std::vector<const ClassInfo*> classes(in.count());
     for (auto& info : classes) {
       const std::string_view className = in.text();
       info = ClassInfo::find(className);
@@ -297,7 +297,7 @@ Object* Package::Content::prototype(std::string_view name) {
       if (flags & PackedPosition) object.setPosition(source.vector());
       if (flags & PackedScale) object.setScale(source.vector());
       if (flags & PackedAngle) object.setAngle(in.raw<float>());
-      const auto componentCount = in.number(), childCount = in.number();
+      const auto componentCount = in.count(), childCount = in.count();
       Prototypes::expect(object, componentCount, childCount);
       for (std::uint64_t i = 0; i < componentCount; ++i) {
         const auto number = in.number();  // class, and whether it starts switched off

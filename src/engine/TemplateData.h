@@ -48,9 +48,14 @@ class ByteReader {
     }
     return value;
   }
+  // Of entries that follow: each takes a byte at least, so a false number makes no room for millions.
+  std::size_t count() {
+    const auto entries = number();
+    need(entries);
+    return entries;
+  }
   std::string_view text() {
-    const auto size = number();
-    need(size);
+    const auto size = count();
     at_ += size;
     return {at_ - size, size};
   }

@@ -1,5 +1,6 @@
 #include "foundation/ProcBundles.h"
 
+#include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Storage.h"
@@ -25,7 +26,8 @@ constexpr const char* FILE_BUNDLE_DATA = "bundle.dat";
 constexpr const char* PREFAB_FOLDER = "prefab/";
 constexpr const char* BUNDLE_FOLDER = "Bundle/";
 constexpr const char* ownBundleKey = "own_bundle";
-constexpr int damagedDownloads = 4;  // in a row, before a package is given up
+constexpr int damagedDownloads = 4;      // in a row, before a package is given up
+constexpr double pauseAfterFailure = 1;  // seconds; a server in trouble isn't asked in every frame
 
 void note(const char* operation, const std::string& argument = {}) {
   Debug::Log(std::string("ProcBundles - ") + operation + (argument.empty() ? "" : " - " + argument));
@@ -293,6 +295,7 @@ void ProcBundles::startDownload(info_bundle& bundle) {
   const std::string url = packageAddress(bundle.name_url);
   note("download", url);
   bundle.mode = MODE_BUNDLE_DOWNLOAD;
+  bundle.nextTry = std::nullopt;
   bundle.idx_download = ProcQuery::LoadQuery(url);
 }
 
@@ -311,6 +314,8 @@ void ProcBundles::ProcTask() {
     info_bundle& bundle = found->second;
     if (bundle.storing) {
       if (bundle.storing.done()) stepStore(bundle);
+    } else if (bundle.nextTry) {
+      if (engine::Clock::realNow() >= *bundle.nextTry) startDownload(bundle);
     } else if (bundle.mode == MODE_BUNDLE_DOWNLOAD && ProcQuery::IsComplete(bundle.idx_download)) {
       stepDownload(bundle);
     } else if (bundle.mode == MODE_BUNDLE_LOAD && bundle.acr.done()) {
@@ -333,7 +338,8 @@ bool ProcBundles::isAwaited(const info_bundle& bundle) {
 void ProcBundles::stepDownload(info_bundle& bundle) {
   if (ProcQuery::IsError(bundle.idx_download)) {
     ProcQuery::Cancel(bundle.idx_download);
-    return startDownload(bundle);
+    bundle.nextTry = engine::Clock::realNow() + pauseAfterFailure;
+    return;
   }
   note("download complete", packageAddress(bundle.name_url));
   auto bytes = ProcQuery::GetResultBytes(bundle.idx_download);
@@ -384,6 +390,7 @@ void ProcBundles::stepLoad(info_bundle& bundle) {
 void ProcBundles::giveUp(info_bundle& bundle) {
   if (bundle.mode == MODE_BUNDLE_DOWNLOAD) ProcQuery::Cancel(bundle.idx_download);
   bundle.mode = MODE_BUNDLE_NONE;
+  bundle.nextTry = std::nullopt;
   bundle.storing = {};
   bundle.acr = {};
   bundle.damaged = 0;

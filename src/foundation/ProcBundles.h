@@ -54,6 +54,7 @@ class ProcBundles {
     std::string name, name_url;
     Mode mode = MODE_BUNDLE_NONE;
     int idx_download = 0;
+    std::optional<double> nextTry;     // there after a failed download
     engine::Background<bool> storing;  // there while the download is written to the disk
     engine::Package::Loading acr;
     std::shared_ptr<engine::Package> m_oAssetBundleData;

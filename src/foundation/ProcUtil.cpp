@@ -253,7 +253,7 @@ void ProcUtil::SetUser() {
 }
 
 std::int64_t ProcUtil::GetFreeSize() {
-  return engine::Device::facts().freeStorage;
+  return engine::Device::freeStorage();
 }
 
 const std::string& ProcUtil::GetPlatform() {

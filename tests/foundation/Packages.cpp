@@ -115,6 +115,19 @@ TEST_F(PackagesTest, ADamagedFileIsFetchedAgainAndStillDelivered) {
   game.expectLog("Load Bundle Error ReDownload - s002_3");
 }
 
+TEST_F(PackagesTest, AServerInTroubleIsAskedOnceASecond) {
+  init();
+  game.forget("slot/s002");
+  game.answer("slot/s002", {"", 0, "503 Service Unavailable"});
+  ask("s002", "patient");
+  run(2.5f);
+  EXPECT_EQ(game.countRequests("slot/s002_3"), 3);
+  game.forget("slot/s002");
+  game.answer("slot/s002", {package});
+  run(1.5f);
+  EXPECT_EQ(told, "patient:s002 ");
+}
+
 TEST_F(PackagesTest, ForeverDamagedOnesAreGivenUpAndTheNextRequestStartsAfresh) {
   ProcMode::mode = 1;
   init();
@@ -146,6 +159,8 @@ TEST_F(PackagesTest, ThreeQuartersOfThePackageMustBeFree) {
   ProcBundles::LoadPrefab("s002", {}, false);
   run(1);
   EXPECT_TRUE(ProcBundles::HasPrefab("s002"));
+  engine::Device::facts().freeStorage = std::numeric_limits<std::int64_t>::max();
+  EXPECT_LT(ProcUtil::GetFreeSize(), engine::Device::facts().freeStorage) << "the disk has its own end";
 }
 
 TEST_F(PackagesTest, OneThatCantBeWrittenIsNotRecorded) {

@@ -240,6 +240,15 @@ TEST_F(TemplatesTest, ADamagedPackageGivesNoneAndOneLine) {
     EXPECT_EQ(lines.size(), 1u);
   }
   EXPECT_FALSE(engine::Package::loadNow("/nowhere"));
+
+  engine::ByteWriter lie;  // the sum is right, but no room is made for so many pictures
+  lie.number(std::uint64_t(1) << 60);
+  engine::PackageHead head;
+  head.size = lie.bytes.size();
+  head.sum = engine::checksum(lie.bytes);
+  lines.clear();
+  EXPECT_FALSE(load(std::string(reinterpret_cast<const char*>(&head), sizeof head) + lie.bytes));
+  EXPECT_THAT(lines, ElementsAre(HasSubstr("it ends too early")));
 }
 
 }  // namespace
