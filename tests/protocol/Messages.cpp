@@ -49,6 +49,8 @@ TEST(Messages, EveryBalanceLeavesOutWhatPopupsStillOwe) {
   EXPECT_EQ(balanceOf<WebFreeSpin>(R"({"EC":0,"CH":20})"), 0u) << "a balance never wraps round";
   Balance::pay(3);
   EXPECT_EQ(balanceOf<WebFreeSpin>(R"({"EC":0,"CH":2000})"), 1880u);
+  respond<WebInBox>(R"({"EC":0,"IC":500})");
+  EXPECT_EQ(myInfo().Chip(), 1880u) << "an answer without a balance leaves it";
 }
 
 // ---- result codes, by rule ----
