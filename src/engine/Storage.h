@@ -21,8 +21,8 @@ class Settings {
   static void flush();  // waits until the disk has it; a kill loses nothing without it
 };
 
-// The persistent folder; without one nothing is kept. Names are relative; absolute ones and ".." are refused with a log line.
-// A file is written under another name first, so that it is always old or new, never half.
+// The persistent folder; without one nothing is kept. Names are relative; absolute ones and ".." are refused
+// with a log line. A file is written under another name first, so that it is always old or new, never half.
 class Files {
  public:
   static void setFolder(const std::string& path);  // made when missing; holds the settings store too

@@ -119,7 +119,7 @@ class Util {
   static std::string CreateUUID();
   static std::string JsonWrite(const engine::Json& dictionary);
   static engine::Json JsonRead(const std::string& json);  // throws JsonError
-  template <class T>  // none when no value is called so
+  template <class T>                                      // none when no value is called so
   static std::optional<T> EnumParse(std::string_view str) {
     const auto& names = engine::enumNames<T>;
     const auto found = str.empty() ? names.end() : std::find(names.begin(), names.end(), str);

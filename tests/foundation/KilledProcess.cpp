@@ -21,9 +21,9 @@ using engine::Files;
 constexpr const char* keys = "localtemp.sav";
 constexpr const char* package = "Bundle/s002_3";
 
-[[noreturn]] void writeForEver(const std::string& folder) {
+[[noreturn]] void writeForEver(const std::string& folder, std::uint32_t round) {
   const engine::Engine engine({.folder = folder});
-  for (std::uint32_t round = 1;; ++round) {
+  for (;; ++round) {
     LocalData record;
     record.Id = round;
     record.CertKey = std::string(1000, 'k');
@@ -38,10 +38,10 @@ constexpr const char* package = "Bundle/s002_3";
 TEST(KilledProcess, LeavesEveryStoredThingOldOrNew) {
   const std::string folder =
       std::filesystem::temp_directory_path() / ("tessarine-killed-" + std::to_string(getpid()));
-  std::uint32_t last = 0;
+  std::uint32_t last = 1;
   for (int kill = 0; kill < 12; ++kill) {
     const pid_t child = fork();
-    if (child == 0) writeForEver(folder);
+    if (child == 0) writeForEver(folder, last);  // goes on where the one before was killed
     std::this_thread::sleep_for(std::chrono::milliseconds(60 + 7 * kill));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
@@ -61,7 +61,7 @@ TEST(KilledProcess, LeavesEveryStoredThingOldOrNew) {
     ProcInterrupt::Load();
     EXPECT_LE(ProcInterrupt::lst->size(), 1u);
   }
-  EXPECT_GT(last, 0u);
+  EXPECT_GT(last, 1u);
   std::filesystem::remove_all(folder);
 }
 

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "pack/Palette.h"
 
@@ -10,7 +11,8 @@ namespace {
 
 // An art folder of one picture and two palettes.
 struct ArtFolder {
-  std::filesystem::path path = std::filesystem::path(testing::TempDir()) / "art_folder";
+  std::filesystem::path path =
+      std::filesystem::path(testing::TempDir()) / ("art-" + std::to_string(getpid()));
 
   explicit ArtFolder(const std::string& svg) {
     std::filesystem::create_directories(path / "parts");

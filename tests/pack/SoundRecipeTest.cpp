@@ -3,6 +3,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <numbers>
+#include <unistd.h>
 
 #include "pack/SoundRecipe.h"
 
@@ -62,7 +63,7 @@ TEST(SoundRecipe, MistakesNameFileAndLine) {
 }
 
 TEST(SoundRecipe, OneRecipeServesARowOfSounds) {
-  const auto folder = std::filesystem::path(testing::TempDir()) / "sound_folder";
+  const auto folder = std::filesystem::path(testing::TempDir()) / ("sounds-" + std::to_string(getpid()));
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "low.snd") << "also high+12\nvoice v sine\nplay v A3:.5";
   const auto sounds = findSounds(folder);
