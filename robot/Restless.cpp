@@ -170,6 +170,8 @@ class Restless {
       if (text.find("slot_free_spin") != std::string::npos)
         lastUseful_ = line.time;  // they play by themselves
       if (text.starts_with("front - ")) popups_.insert(text.substr(8));
+      if (text == "ShareClaim - given up") isBehind_ = true;
+      if (text.find("slot_spin") != std::string::npos) isBehind_ = false;
       if (text.starts_with("front - ") || text.starts_with("set game mode") ||
           text.find("slot_spin") != std::string::npos) {
         lastLife_ = line.time;
@@ -199,7 +201,7 @@ class Restless {
 
   bool isPaidRight() {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
-    if (time() - lastCheck_ < kChecks || !rests()) return true;
+    if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
     if (!rests()) return true;
     lastCheck_ = time();
@@ -251,6 +253,7 @@ class Restless {
   double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
+  bool isBehind_ = false;  // coins may have been granted whose answer was lost: the next round brings them
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "rewards/ShareClaim.h"
 
+#include "foundation/Debug.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
@@ -33,7 +34,11 @@ void ShareClaim::claim(const std::string& url, const std::string& token, int kin
         end({reward.RC, reward.RN != 0});
       }),
       ResponseCallback([end](ResponseType outcome) {
-        if (outcome == ResponseType::Close) end({});  // the player does without the bonus
+        if (outcome != ResponseType::Close) return;
+        // The server may have granted it, and only its answer was lost: the next answer's balance has it
+        // then.
+        Debug::Log("ShareClaim - given up");
+        end({});
       }));
 }
 
