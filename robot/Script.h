@@ -21,7 +21,8 @@
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
 //   later 3600                               so many seconds pass at once, for game and servers
-//   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N;
+//   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N,
+//                                            short (three symbols of each window);
 //                                            a file ("info_feed.json", "s022") knows status and garbage
 //   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script

@@ -35,8 +35,7 @@ void ShareClaim::claim(const std::string& url, const std::string& token, int kin
       }),
       ResponseCallback([end](ResponseType outcome) {
         if (outcome != ResponseType::Close) return;
-        // The server may have granted it, and only its answer was lost: the next answer's balance has it
-        // then.
+        // Perhaps it was granted and only the answer was lost: then the next answer's balance has it.
         Debug::Log("ShareClaim - given up");
         end({});
       }));
