@@ -12,7 +12,6 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
-#include "foundation/info_obj.h"
 #include "foundation/qx_Strings.h"
 #include "rewards/PopupUserLvUp.h"
 #include "rewards/PopupWins.h"
@@ -24,9 +23,7 @@
 #include "shell/PopupUpdate.h"
 #include "shell/ProcPopup.h"
 #include "slot/ModeSlot.h"
-#include "slot/Slot.h"
 #include "slot/SlotInfo.h"
-#include "slot/UIButton.h"
 #include "slot/WinType.h"
 
 namespace tessarine {
@@ -237,11 +234,7 @@ void retryConnection() {
     ProcMode::SetMode(Def::MODE_LOAD_LOBBY);
     return;
   }
-  const auto slot = info_obj::GetGoSlot();
-  if (screen == Def::MODE_SLOT && slot) {
-    slot->uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::AutoStop
-                                                      : UIButton::State::EnableSpin);
-  }
+  // A machine's buttons stay as its round has them, which goes on.
   if (ProcUtil::IsDisConnect()) {
     ProcPopup::Insert("ConnectionLostRetry");
   } else {
