@@ -215,6 +215,7 @@ void GUIManager::HideGUINow() {
   Debug::Log("HideGUINow");
   SoundManager::Instance().StopAll();
   KillTween(*goPopup);
+  ProcPopup::CloseHosted();  // a machine may wait for it
   clearBackdrop();
 }
 

@@ -43,11 +43,14 @@ void ProcPopup::Init() {
 
 // ---- queueing ----
 
+void ProcPopup::CloseHosted() {
+  if (!GUIManager::Instance().customPopup) return;
+  GUIManager::Instance().CloseCustomPopup();
+  settle(name_popup, arguments);
+}
+
 bool ProcPopup::startsAnew(const std::string& type) {
-  if (GUIManager::Instance().customPopup) {
-    GUIManager::Instance().CloseCustomPopup();
-    settle(name_popup, arguments);
-  }
+  CloseHosted();
   Debug::Log("Popup Insert - " + type);
   return std::none_of(lst->begin(), lst->end(), [&](const auto& request) { return request.type == type; });
 }

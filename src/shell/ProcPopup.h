@@ -53,6 +53,7 @@ class ProcPopup {
   // A name that is queued already keeps its first arguments. Every insert closes the hosted popup, which is
   // settled like one that can't open: a popup that has paid must owe nothing more.
   static void Insert(const std::string& type, engine::Arguments args = {});
+  static void CloseHosted();
   static void InsertFront(const std::string& type, engine::Arguments args = {});
   static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
   static bool IsHavePopup() { return !lst->empty(); }

@@ -295,6 +295,7 @@ void ModeSlot::RealSelectSlot() {
   before_ = chosen();
   choose({slot_select, slot_min_bet, static_cast<int>(RunPath::InGame), slot_is_weekly});
   letInput(false);
+  if (!GUIManager::Instance().customPopup) closeMenus();  // nobody could, behind the loading overlay
   GUIManager::Instance().ShowLoading();
   selection_.send();
   mode = MODE_OUT_OTHER_SLOT;
@@ -336,14 +337,18 @@ void ModeSlot::GoSlot() {
   GUIManager::Instance().FadeInOut([] { Instance()->ExitSlot(); });
 }
 
-void ModeSlot::CloseSlot() {
-  IsExitGameStart(true);
-  SoundManager::Instance().Clear();
+void ModeSlot::closeMenus() {
   GUIManager& gui = GUIManager::Instance();
   gui.HidePayTablePopup();
   gui.HideInfoMenu();
   gui.uiBetPopup->setActive(false);
-  gui.ActionWinPopupClose = {};
+}
+
+void ModeSlot::CloseSlot() {
+  IsExitGameStart(true);
+  SoundManager::Instance().Clear();
+  closeMenus();
+  GUIManager::Instance().ActionWinPopupClose = {};
   AssetBundleManager::Instance().slotAssetBundle = nullptr;
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);

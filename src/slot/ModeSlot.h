@@ -83,6 +83,7 @@ class ModeSlot : public IContainerMode {
   void RealSelectSlot();
   void stepSelection();
   void turnBack();
+  void closeMenus();
   void stay();
   void GoSlot();
 

@@ -98,6 +98,14 @@ TEST_F(PopupTest, APopupThatAnotherOneClosesIsSettled) {
   game.run(1);
   EXPECT_EQ(told, 1) << "the machine waits for the popup's end";
 
+  ProcPopup::ClosePopup();
+  GUIManager::Instance().ActionWinPopupClose = tell();
+  ProcPopup::Insert("ReviewPopUp", {RunPath::Popup, 5});
+  game.run(1);
+  ASSERT_TRUE(GUIManager::Instance().customPopup);
+  GUIManager::Instance().HideGUINow();  // as when the connection is lost
+  EXPECT_EQ(told, 2);
+
   myInfo().Welcome = 700;
   myInfo().Chip(0);
   ProcPopup::Insert("WelcomeBonus", {std::uint64_t{700}});
