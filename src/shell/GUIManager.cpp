@@ -215,7 +215,7 @@ void GUIManager::HideGUINow() {
   Debug::Log("HideGUINow");
   SoundManager::Instance().StopAll();
   KillTween(*goPopup);
-  ProcPopup::CloseHosted();  // a machine may wait for it
+  ProcPopup::CloseHosted();
   clearBackdrop();
 }
 

@@ -53,9 +53,9 @@ class ProcPopup {
   // A name that is queued already keeps its first arguments. Every insert closes the hosted popup, which is
   // settled like one that can't open: a popup that has paid must owe nothing more.
   static void Insert(const std::string& type, engine::Arguments args = {});
-  static void CloseHosted();
   static void InsertFront(const std::string& type, engine::Arguments args = {});
   static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
+  static void CloseHosted();  // and settles it: a machine may wait for its end
   static bool IsHavePopup() { return !lst->empty(); }
   static void ClosePopup();
   static void ClearPopup();
