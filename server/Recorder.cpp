@@ -88,7 +88,6 @@ void record(const Machine& machine, const std::filesystem::path& folder) {
   for (int i = 1; i <= 10; ++i)
     write(folder / fmt::format("slot_sample_{:03}_{:03}.json", machine.number, i),
           recordAnswers(machine, machine.number * 100 + i));
-  if (machine.data.contains("points")) return;  // pays on its middle row, without a table of its own
   write(folder / fmt::format("Slot{}_SymbolWin_Info.json", machine.number), payTable(machine));
   if (!machine.data.contains("strips")) return;
   Random random(machine.number);

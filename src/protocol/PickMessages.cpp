@@ -6,6 +6,7 @@
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
 #include "slot/PickInfo.h"
+#include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 
 namespace tessarine {
@@ -18,13 +19,18 @@ PickInfo& pickInfo() {
   return *DataManager::Instance().pickInfo;
 }
 
+// A recorded answer tells somebody else's. The machine adds what it shows as won.
+void takeBalance(std::uint64_t balance) {
+  if (isOnLine()) Balance::take(balance);
+}
+
 }  // namespace
 
 void WebPick::Response::fill() {
   pickInfo().dividendList = need(DV);
   pickInfo().Jackpot = JK;
   setBaseJackpots(JD);
-  Balance::take(CH);
+  takeBalance(CH);
   setWinKinds(BWKD, WBIT);
 }
 
@@ -32,13 +38,13 @@ void WebPickEx::Response::fill() {
   need(DV), need(PK);
   pickInfo().dividendList = *DV;
   pickInfo().winKindList = *PK;
-  Balance::take(CH);
+  takeBalance(CH);
   setWinKinds(BWKD, WBIT);
 }
 
 void WebPickEx2::Response::fill() {
   if (PK) {
-    DataManager::Instance().pickCount = static_cast<int>(PK->size());
+    slotInfo().ResultCount = DataManager::Instance().pickCount = static_cast<int>(PK->size());
     int index = 0;
     for (const Json& record : *PK) {
       SpinInfo& to = DataManager::Instance().GetSpinInfo(index++);
@@ -51,7 +57,7 @@ void WebPickEx2::Response::fill() {
   if (PL) pickInfo().dividendList = *PL;
   setBaseJackpots(JD);
   setWinKinds(BWKD, 0);
-  Balance::take(CH);
+  takeBalance(CH);
 }
 
 void NetManager::PickREQ(SuccessCallback success, ResponseCallback response) {

@@ -38,8 +38,9 @@ void pay(double multiple) {
   my.Chip(won < 0 ? less(my.Chip(), capped<std::uint64_t>(-won)) : my.Chip() + capped<std::uint64_t>(won));
 }
 
+// Once an answer, and only off a balance that the machine has shown without it.
 void takeBet() {
-  myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
+  if (slotInfo().TakesBet) myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
 }
 
 void setFreeBalance(std::uint64_t balance, double wonOffLine) {  // a free game takes no bet
@@ -60,6 +61,7 @@ void fillRecords(const std::vector<Json>& records, Fill&& fill) {
     to.winLineList = wholeNumbers(record.at("WL")).value_or(std::vector<int>());
     fill(to, record);
   }
+  slotInfo().ResultCount = index;
 }
 
 }  // namespace
@@ -83,6 +85,7 @@ void SpinAnswer::fillPlayer() {
 void WebSpin::Response::fill() {
   check(), need(SB), need(WL);
   SpinInfo& to = result(0);
+  slotInfo().ResultCount = 1;
   if (isOnLine()) {
     setSpinMultiple(to, DV, *WL);
   } else {
@@ -103,10 +106,9 @@ void WebSpinEx::Response::fill() {
     if (const Json& multiplier = record.at("MT"); multiplier.kind() == Json::Kind::Int)
       to.Multiplier = multiplier.asInt();
     if (const Json& won = record.at("FS"); won.kind() == Json::Kind::Int) to.WinFreeGame = won.asInt();
-    if (isOnLine()) return;
-    if (to.Dividend != 0) pay(static_cast<double>(to.Dividend));
-    takeBet();
+    if (!isOnLine() && to.Dividend != 0) pay(static_cast<double>(to.Dividend));
   });
+  if (!isOnLine()) takeBet();
   result(0).FreeGameCount = FC;
   fillPlayer();
 }
@@ -114,6 +116,7 @@ void WebSpinEx::Response::fill() {
 void WebSpinEx2::Response::fill() {
   check(), need(SB), need(WL);
   SpinInfo& to = result(0);
+  slotInfo().ResultCount = 1;
   to.Dividend = DV;
   to.Multiplier = MT;
   to.BonusGameNo = SK;
@@ -170,12 +173,13 @@ void WebFreeSpinEx::Response::fill() {
 void WebFreeSpinEx2::Response::fill() {
   need(SB), need(WL);
   SpinInfo& to = result(0);
+  slotInfo().ResultCount = 1;
   to.Dividend = DV;
   to.symbolList = *SB;
   to.winLineList = *WL;
   if (CD) to.itemList = *CD;
   if (WP) to.itemList = *WP;
-  if (DV2) to.arrDividend2 = *DV2;
+  to.arrDividend2 = DV2.value_or(std::vector<int>());
   to.itemList2.clear();
   for (const Json& record : IO) {
     const Json* items = record.find("IC");

@@ -125,6 +125,15 @@ class TweenDelay : public TweenOf<TweenDelay, float> {
   void draw() override {}
 };
 
+// Calls once, so many seconds later; 0 at once.
+inline void after(engine::Object& object, float seconds, engine::Callback<> event) {
+  if (seconds > 0) {
+    AddTween(object, TweenDelay(seconds).EndEvent(std::move(event)));
+  } else {
+    event();
+  }
+}
+
 // Three numbers of an object, read and written by its own functions.
 template <class Kind, engine::Vec3 (engine::Object::*read)() const,
           void (engine::Object::*write)(engine::Vec3)>

@@ -116,11 +116,11 @@ void PayLinesPool::DrawPayLines2(float z, const std::vector<engine::Ref<Reel>>& 
 }
 
 void PayLinesPool::Show(int index) {
-  GetPayLine(index)->setActive(true);
+  if (index < static_cast<int>(lineList.size())) GetPayLine(index)->setActive(true);
 }
 
 void PayLinesPool::Hide(int index) {
-  GetPayLine(index)->setActive(false);
+  if (index < static_cast<int>(lineList.size())) GetPayLine(index)->setActive(false);
 }
 
 void PayLinesPool::HideAll() {

@@ -27,7 +27,7 @@ class PayLinesPool : public engine::Component {
   engine::Ref<DrawMeshLine> GetPayLine(int index) const {
     return lineList.at(static_cast<std::size_t>(index));
   }
-  void Show(int index);
+  void Show(int index);  // nothing for an index without a line
   void Hide(int index);
   void HideAll();
   void ShowOneLine(int index);  // and hides the one shown before

@@ -76,12 +76,11 @@ float Reel::GetSpeed(float speed) const {
 
 float Reel::SetStopPosition(int index, ReelDirection direction) const {
   const float slot = static_cast<float>(index);
-  const engine::Vec2 step = reelMachine->symbolSize + reelMachine->spacing;
   switch (direction) {
     case ReelDirection::Vertical:
-      return slot * step.y - reelSetInfo->BeginPos;
+      return slot * reelMachine->cellPitch() - reelSetInfo->BeginPos;
     case ReelDirection::Horizontal:
-      return -reelSetInfo->BeginPos - slot * step.x;
+      return -reelSetInfo->BeginPos - slot * (reelMachine->symbolSize.x + reelMachine->spacing.x);
   }
   return 0;
 }
@@ -94,12 +93,21 @@ void Reel::AdjustStopPosition() {
 
 void Reel::Spinning() {
   const ReelMachine& set = *reelMachine;
-  speed = speed < set.maxSpeed ? speed + set.speed : set.maxSpeed;
+  const float highest = set.maxSpeed + boost;
+  speed = speed < highest ? speed + set.speed : highest;
   fixedSpeed = GetSpeed(speed);
   scroll([&](int, Symbol& cell) {
     cell.SetSymbol(nextFiller(), 0);
-    cell.ChangeState(Symbol::States::Spin);
+    comesIn(cell);
   });
+}
+
+void Reel::comesIn(Symbol& cell) {
+  cell.ChangeState(Symbol::States::Spin);
+}
+
+Symbol& Reel::below(int place) const {
+  return *GetSymbol((place == 0 ? GetSymbolCount() : place) - 1);
 }
 
 int Reel::nextFiller() {
@@ -144,7 +152,7 @@ void Reel::SetForcedStopReel(Symbol::States state) {
   int position = stopIndex;
   for (int i = 0; i < GetSymbolCount(); ++i) {
     const auto cell = GetSymbol(i);
-    cell->object().setY(set.GetSymbolPosition(index, i).y);
+    cell->object().setY(SetStopPosition(i, ReelDirection::Vertical));
     const int row = set.reelRows - i;
     const bool inWindow = row >= 0 && row < set.reelRows;
     cell->SetSymbol(inWindow ? set.serverReelStrips(row, index) : set.reelStrips(index, position), position);

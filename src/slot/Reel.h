@@ -27,6 +27,7 @@ class Reel : public MonoState {
   virtual engine::Routine Spin();
   virtual engine::Routine Stop();
   virtual int nextFiller();                    // comes in next while the reel spins: from the strip
+  virtual void comesIn(Symbol& cell);          // with it
   virtual int symbolAbove(int landed);         // comes in above the result, after so many rows
   virtual void land(int place, Symbol& cell);  // a cell that comes in while the reel stops
   virtual void BounceDown() {}
@@ -64,12 +65,15 @@ class Reel : public MonoState {
   engine::Ref<ReelMachine> reelMachine;
   std::shared_ptr<ReelSetInfo> reelSetInfo;
   float fixedSpeed = 0;
+  float boost = 0;                              // on top of the set's highest speed
   bool looping = false;                         // the motion under way goes on
   int stopSymbolCount = 0;                      // cells that came in since stopping began
   std::vector<engine::Ref<Symbol>> symbolList;  // 0 = the bottom cell as made
 
  protected:
-  int landingSymbol(int landed);  // of the result, then from the strip
+  int landingSymbol(int landed);              // of the result, then from the strip
+  Symbol& below(int place) const;             // the cell on which the one at `place` comes in
+  int entering() const { return entering_; }  // place of the cell that comes in
 
   // Moves every cell down by fixedSpeed; comesIn(place, cell) gives one that enters on top its symbol.
   template <class F>
@@ -79,11 +83,15 @@ class Reel : public MonoState {
       float y = cell.object().position().y - fixedSpeed;
       if (y <= reelSetInfo->EndPos) {
         y += reelSetInfo->BeginPos - reelSetInfo->EndPos;
+        entering_ = i;
         comesIn(i, cell);
       }
       cell.object().setY(y);
     }
   }
+
+ private:
+  int entering_ = 0;
 };
 
 }  // namespace tessarine

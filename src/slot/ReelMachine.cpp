@@ -34,15 +34,12 @@ void ReelMachine::destroyed() {
   if (payLinesPool) payLinesPool->object().destroy();
 }
 
-SpinInfo& ReelMachine::spinInfo() const {
-  return DataManager::Instance().GetSpinInfo(spinInfoIndex);
-}
-
 // ---- reels and cells ----
 
 void ReelMachine::Init(Slot& slot, int index, int) {
   this->slot = &slot;
-  reelSetIndex = index;
+  reelSetIndex = spinInfoIndex = index;
+  if (payRows == 0) payRows = reelRows;
   reelSetInfo = std::make_shared<ReelSetInfo>();
   SetStartPosition();
   reelSetInfo->Init(reelRows, reelCols, startPosition, symbolSize, spacing);
@@ -63,6 +60,7 @@ engine::Vec2 ReelMachine::GetSymbolPosition(int col, int row) const {
 void ReelMachine::CreateReelDataArray() {
   reelStrips = Grid(reelCols, reelStripsLength);
   serverReelStrips = Grid(reelRows, reelCols);
+  window = Grid(payRows, reelCols);
   reelStopIndexes.resize(static_cast<std::size_t>(reelCols));
   std::iota(reelStopIndexes.begin(), reelStopIndexes.end(), 0);
 }
@@ -105,6 +103,12 @@ void ReelMachine::makePool(float z, F&& draw) {
   payLinesPool = made->get<PayLinesPool>();
   draw(*payLinesPool);
   made->setParent(&object(), true);
+  linesAtTop_ = made->position().y;
+  placeLines();
+}
+
+void ReelMachine::placeLines() {
+  if (payLinesPool) payLinesPool->object().setY(linesAtTop_ - static_cast<float>(firstRow) * cellPitch());
 }
 
 void ReelMachine::CreatePayLinesPool(float margin, float z, float lineHeight) {
@@ -172,21 +176,46 @@ void ReelMachine::StartSpin() {
   for (const auto& reel : reels) reel->StartSpin();
 }
 
+// ---- the answer ----
+
+void ReelMachine::readWindow() {
+  const bool isNamed = spinInfoIndex < slotInfo().ResultCount;
+  SpinInfo result = DataManager::Instance().GetSpinInfo(isNamed ? spinInfoIndex : 0);
+  const int cells = payRows * reelCols, first = static_cast<int>(result.symbolList.size()) - cells;
+  if (first < 0) throw engine::JsonError("json: the symbol window doesn't fill the reels");
+  if (!isNamed) {
+    result.Dividend = 0;
+    result.Dividend3 = 0;
+    result.winLineList.clear();
+  }
+  spinInfo = std::move(result);
+  for (int i = 0; i < cells; ++i) {
+    window(i / reelCols, i % reelCols) = spinInfo.symbolList[static_cast<std::size_t>(first + i)];
+  }
+}
+
+void ReelMachine::layWindow() {
+  placeLines();
+  for (int row = 0; row < payRows; ++row) {
+    for (int reel = 0; reel < reelCols; ++reel) serverReelStrips(firstRow + row, reel) = window(row, reel);
+  }
+}
+
 void ReelMachine::OnResponseSuccess() {
-  const auto& window = spinInfo().symbolList;
-  if (static_cast<int>(window.size()) != reelRows * reelCols) {
-    throw engine::JsonError("json: the symbol window doesn't fit the reels");
-  }
-  for (int i = 0; i < reelRows * reelCols; ++i) {
-    serverReelStrips(i / reelCols, i % reelCols) = window[static_cast<std::size_t>(i)];
-  }
-  // The result lies in the strips just above the stop index, so that what scrolls in before it fits on.
-  for (const auto& reel : reels) {
-    placeResult(*reel);
+  readWindow();
+  layWindow();
+  splice();
+}
+
+// The result lies in the strips just above the stop index, so that what scrolls in before it fits on.
+void ReelMachine::splice() {
+  for (int i = 0; i < reelCols; ++i) {
+    Reel& reel = *reels[static_cast<std::size_t>(i)];
+    placeResult(reel);
     for (int row = 0; row < reelRows; ++row) {
-      const int target = reelRows + reel->stopIndex - row;
+      const int target = reelRows + reel.stopIndex - row;
       if (target < reelStripsLength) {
-        reelStrips(reel->index, target) = serverReelStrips(row, reel->index);
+        reelStrips(i, target) = serverReelStrips(row, i);
       } else {
         Debug::LogError(
             fmt::format("ReelMachines.OnResponseSuccess():: Index out of range error. targetIndex={}/{}",
@@ -223,16 +252,18 @@ bool ReelMachine::CheckReelStripsOrder(int index, int stopIndexCount) const {
 
 template <class F>
 void ReelMachine::eachWindowCell(F&& visit) const {
-  for (const auto& reel : reels) {
-    for (int row = 0; row < reelRows; ++row) visit(*reel->GetStopSymbol(row), row, reel->index);
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < payRows; ++row) visit(*cellAt(row, reel), row, reel);
   }
 }
 
+engine::Ref<Symbol> ReelMachine::cellAt(int row, int reel) const {
+  return reels.at(static_cast<std::size_t>(reel))->GetStopSymbol(firstRow + row);
+}
+
 engine::Ref<Symbol> ReelMachine::GetSymbol(int reelIndex, int symbolNum) const {
-  for (int row = 0; row < reelRows; ++row) {
-    if (serverReelStrips(row, reelIndex) == symbolNum) {
-      return reels.at(static_cast<std::size_t>(reelIndex))->GetStopSymbol(row);
-    }
+  for (int row = 0; row < payRows; ++row) {
+    if (window(row, reelIndex) == symbolNum) return cellAt(row, reelIndex);
   }
   return nullptr;
 }
@@ -244,7 +275,7 @@ void ReelMachine::ChangeAllSymbolState(Symbol::States state) {
 void ReelMachine::ShowWinSymbol(int reelIndex, int symbolNum, Symbol::States winState,
                                 Symbol::States loseState) {
   eachWindowCell([&](Symbol& cell, int row, int reel) {
-    if (reel == reelIndex) cell.ChangeState(serverReelStrips(row, reel) == symbolNum ? winState : loseState);
+    if (reel == reelIndex) cell.ChangeState(window(row, reel) == symbolNum ? winState : loseState);
   });
 }
 
@@ -260,10 +291,11 @@ void ReelMachine::ChangeWinSymbol(Symbol::States state) {
   });
 }
 
+// An entry of the list may be no line but something else to show.
 void ReelMachine::ShowWinSymbol(const WinLine& winLine, Symbol::States state) {
+  if (winLine.Line >= PayTable::payLines->rows()) return;
   for (int reel = 0; reel < std::min(winLine.SameCount, reelCols); ++reel) {
-    const int row = (*PayTable::payLines)(winLine.Line, reel);
-    reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->ChangeState(state);
+    cellAt((*PayTable::payLines)(winLine.Line, reel), reel)->ChangeState(state);
   }
 }
 
@@ -308,21 +340,21 @@ void ReelMachine::PaylineReset() {
 
 // ---- strips from data files ----
 
-namespace {
-
-Grid readReelTable(std::string assetName, const char* usualName, int reelCols) {
-  if (assetName.empty()) assetName = fmt::format(fmt::runtime(usualName), myInfo().SlotIndex);
+Grid ReelMachine::readStrips(const std::string& file, const char* keys, int first) const {
   Grid table;
-  readMachineData(assetName, "ReelMachine:: ", "ReelMachine:: ", [&](const engine::Json& rows) {
+  const std::string name = fmt::format(fmt::runtime(file), myInfo().SlotIndex);
+  readMachineData(name, "ReelMachine:: ", "ReelMachine:: ", [&](const engine::Json& rows) {
     Grid read(reelCols, rows.size());
     for (int row = 0; row < rows.size(); ++row) {
       for (int reel = 0; reel < reelCols; ++reel)
-        read(reel, row) = rows.at(row).at(fmt::format("W{}", reel)).asInt();
+        read(reel, row) = rows.at(row).at(fmt::format("{}{}", keys, first + reel)).asInt();
     }
     table = std::move(read);
   });
   return table;
 }
+
+namespace {
 
 // Any entry may change places with any, also with itself.
 void mix(std::vector<int>& symbols) {
@@ -333,7 +365,7 @@ void mix(std::vector<int>& symbols) {
 }  // namespace
 
 void ReelMachine::SetReelStripsJson(int downCount, int upCount, std::string assetName) {
-  jsonReelStrips = readReelTable(std::move(assetName), "Slot{}_Normal_ReelTable_Info", reelCols);
+  jsonReelStrips = readStrips(assetName.empty() ? "Slot{}_Normal_ReelTable_Info" : assetName);
   arrDownSymbolIndex.resize(static_cast<std::size_t>(downCount));
   arrUpSymbolIndex.resize(static_cast<std::size_t>(upCount));
   std::iota(arrDownSymbolIndex.begin(), arrDownSymbolIndex.end(), 0);
@@ -341,7 +373,7 @@ void ReelMachine::SetReelStripsJson(int downCount, int upCount, std::string asse
 }
 
 void ReelMachine::SetFreeReelStripsJson(std::string assetName) {
-  jsonFreeReelStrips = readReelTable(std::move(assetName), "Slot{}_Free_ReelTable_Info", reelCols);
+  jsonFreeReelStrips = readStrips(assetName.empty() ? "Slot{}_Free_ReelTable_Info" : assetName);
 }
 
 void ReelMachine::SetSpinRandomIndex() {

@@ -7,6 +7,7 @@
 #include "slot/Grid.h"
 #include "slot/MonoState.h"
 #include "slot/ReelSetInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/Symbol.h"
 #include "slot/WinLine.h"
 
@@ -15,7 +16,6 @@ namespace tessarine {
 class PayLinesPool;
 class Reel;
 class Slot;
-class SpinInfo;
 enum class ResponseType;
 
 // Base of every reel set: the block of reels that one result fills. It builds reels and cells, fills
@@ -43,11 +43,20 @@ class ReelMachine : public MonoState {
   virtual void NextRandomReelSymbols();
   virtual void Spin() {}
   virtual void StartSpin();
-  virtual void OnResponseSuccess();   // lays the result into the window and the strips
+
+  // ---- the answer ----
+  // Copies the result that this set shows, and from it what pays. Nothing has changed when it throws
+  // because the answer's window is too short. A set that the answer doesn't name shows the first window and
+  // wins nothing.
+  virtual void readWindow();
+  virtual void layWindow();          // among what else lands
+  virtual void OnResponseSuccess();  // reads, lays, and puts into the strips what lands
+  void splice();
   virtual void placeResult(Reel&) {}  // may shift the reel's stop index before the strip takes the result
   virtual void OnResponse(ResponseType) {}
   void SetReadyToStopReels() { isReadyToStopReels = true; }
 
+  virtual float cellPitch() const { return symbolSize.y + spacing.y; }  // from one cell of a reel to the next
   virtual void SetForcedStopReels() {}
   virtual void SetForcedStopReel(int) {}
   virtual bool IsForcedStopReels(int reelIndex) const;  // true for the last reel of a forced stop
@@ -56,6 +65,7 @@ class ReelMachine : public MonoState {
   bool IsStoppedAllReels() const;
 
   // The window's cells and their states.
+  virtual engine::Ref<Symbol> cellAt(int row, int reel) const;  // that shows a cell of the window
   engine::Ref<Symbol> GetSymbol(int reelIndex, int symbolNum) const;
   virtual void ChangeAllSymbolState(Symbol::States state);
   void ShowWinSymbol(int reelIndex, int symbolNum, Symbol::States winState, Symbol::States loseState);
@@ -72,7 +82,9 @@ class ReelMachine : public MonoState {
   virtual bool CheckReelStripsOrder(int index, int stopIndexCount) const;
   virtual void CheckReelLineEffect(int) {}  // a reel has landed
 
-  // Strips from the machine's data files: rows of codes, one for each reel. No name = the usual one.
+  // Strips from the machine's data files: rows of codes, one for each reel, under the keys "W0", "W1" and on,
+  // or as they are named. {} in a file's name is the machine's number; no name = the usual one.
+  Grid readStrips(const std::string& file, const char* keys = "W", int first = 0) const;
   virtual void SetReelStripsJson(int downCount, int upCount, std::string assetName = {});
   virtual void SetFreeReelStripsJson(std::string assetName = {});
   virtual void SetSpinRandomIndex();  // which symbols the codes mean, drawn anew for each spin
@@ -93,6 +105,8 @@ class ReelMachine : public MonoState {
   float spinDuration = 1, stopDuration = 0.2f,
         spinDelay = 2;  // first reel, next reel, while a feature may come
   bool isLastReelSet = false;
+  int payRows = 0;   // rows that pay: all, if none are named
+  int firstRow = 0;  // where they begin among the reels' rows
 
   engine::Vec2 startPosition;  // centre of reel 0, height of the top cell
   engine::Ref<PayLinesPool> payLinesPool;
@@ -101,7 +115,8 @@ class ReelMachine : public MonoState {
   Grid reelStrips;                                        // [reel, position]: server ids that scroll past
   Grid jsonReelStrips, jsonFreeReelStrips;                // [reel, row of the file]
   std::vector<int> arrDownSymbolIndex, arrUpSymbolIndex;  // what the file's codes mean in this spin
-  Grid serverReelStrips;                                  // [row, reel]: the result
+  Grid window;                                            // [row, reel]: what pays
+  Grid serverReelStrips;                                  // [row, reel]: what lands
   std::vector<int> reelStopIndexes;
   int reelSetIndex = 0;  // 0 = the main set
   int lastReelIndex = 0;
@@ -114,8 +129,8 @@ class ReelMachine : public MonoState {
   bool isPlayRainbowSound = false;
   engine::Ref<Slot> slot;
   std::shared_ptr<ReelSetInfo> reelSetInfo;
-  int spinInfoIndex = 0;  // which of an answer's results this set shows; machines set it in Init
-  SpinInfo& spinInfo() const;
+  int spinInfoIndex = 0;  // which of an answer's results this set shows
+  SpinInfo spinInfo;      // a copy of it: the next answer may come while it is being shown
 
  protected:
   struct Column {
@@ -129,6 +144,9 @@ class ReelMachine : public MonoState {
   void makePool(float z, F&& draw);
   template <class F>
   void eachWindowCell(F&& visit) const;
+  void placeLines();  // over the rows that pay
+
+  float linesAtTop_ = 0;  // height of the drawn lines while the window begins with the first row
 
   FrameWait timer_;
 };

@@ -76,16 +76,21 @@ void Slot::ChangeBetIndex(bool plus) {
 
 // ---- buttons ----
 
-bool Slot::offLine() {
-  if (!ProcUtil::IsDisConnectPopup()) return false;
+void Slot::sound(Press) const {
   SoundManager::Instance().PlayLocal("se_button02", false);
+}
+
+bool Slot::offLine(Press button) {
+  if (!ProcUtil::IsDisConnectPopup()) return false;
+  sound(button);
   return true;
 }
 
-bool Slot::opens(const char* button) {
+bool Slot::opens(const char* what, Press button) {
   if (slotInfo().IsCheckAutoPlay) return false;
-  Debug::LogFormat("Slot.{}()::...", button);
-  SoundManager::Instance().PlayLocal("se_button02", false);
+  Debug::LogFormat("Slot.{}()::...", what);
+  sound(button);
+  HideLevelPopup();
   return true;
 }
 
@@ -97,7 +102,7 @@ bool Slot::acts() {
 }
 
 void Slot::OnClickUserInfoButton() {
-  if (offLine() || !opens("OnClickUserInfoButton")) return;
+  if (offLine(Press::Info) || !opens("OnClickUserInfoButton", Press::Info)) return;
   ShowPopup();
   GUIManager& gui = GUIManager::Instance();  // without a name the dialog shows the player's own profile
   gui.UserInfoName.clear();
@@ -107,13 +112,13 @@ void Slot::OnClickUserInfoButton() {
 }
 
 void Slot::OnClickInfoButton() {
-  if (!opens("OnClickInfoButton")) return;
+  if (!opens("OnClickInfoButton", Press::Info)) return;
   ShowPopup();
   GUIManager::Instance().InfoPopup(*this, {});
 }
 
 void Slot::OnClickShopButton() {
-  if (!offLine() && opens("OnClickShopButton")) GUIManager::Instance().Store(true);
+  if (!offLine(Press::Shop) && opens("OnClickShopButton", Press::Shop)) GUIManager::Instance().Store(true);
 }
 
 void Slot::OnClickLobbyButton() {

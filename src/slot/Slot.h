@@ -23,6 +23,7 @@ class Slot : public MonoState {
  public:
   using Success = engine::Callback<IWebResponse&>;
   using Failure = engine::Callback<ResponseType>;
+  enum class Press { Spin, Stop, Auto, Bet, Shop, Info };
 
   void created() override;
   void started() override;
@@ -65,6 +66,7 @@ class Slot : public MonoState {
   virtual void OnSpinButtonDownEnd() {}
   virtual void OnClickAutoButton() {}
   virtual void OnClickStopButton() {}
+  virtual void sound(Press button) const;  // of a press
 
   // The open machine's symbols: server ids in the order in which they were added. A symbol's place
   // is its client index, which picks the picture of a cell.
@@ -109,8 +111,8 @@ class Slot : public MonoState {
   using Answer =
       std::function<void(const engine::Json& line, const engine::Callback<const std::string&>& failed)>;
   void replay(const Answer& answer, const Failure& responseCallback);
-  bool offLine();                  // said with a popup; the button only clicks
-  bool opens(const char* button);  // clicks, unless auto-play is being armed
+  bool offLine(Press button);                  // said with a popup; the button only clicks
+  bool opens(const char* what, Press button);  // clicks, unless auto-play is being armed
   bool acts();
 
   FrameWait timer_;

@@ -44,6 +44,9 @@ class SlotInfo {
   std::vector<double> jackpotList;         // grown on top, in coins
   std::vector<std::uint64_t> paddleList;   // multiples of the line bet
 
+  int ResultCount = 1;   // of the last answer: one for each reel set that played
+  bool TakesBet = true;  // the running spin; recorded answers reckon with it
+
   std::uint64_t WinTotalPayout = 0;
   double WinTotalPayout2 = 0;
   bool IsStartSpin = false;  // a new spin may start

@@ -60,6 +60,7 @@ engine::Color UIInformation::color(int index) const {
 
 void UIInformation::line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
                          int colorIndex, const std::string& text) {
+  if (!label) return;
   HideAll();
   label->color = color(colorIndex);
   label->set(text);
@@ -110,6 +111,7 @@ engine::Routine UIInformation::UpdatePressSpin(float duration) {
 // ---- wins ----
 
 void UIInformation::singleLine(const std::string& text, int colorIndex) {
+  if (!textSingle) return;
   HideAll();
   setShown(goSingleLineText, true);
   textSingle->color = color(colorIndex);
@@ -126,8 +128,12 @@ void UIInformation::SpinWin(std::uint64_t win, bool isNumberCount, const std::st
 }
 
 void UIInformation::countSpinWin(std::uint64_t win, float seconds, const std::string& sound) {
-  singleLine({});
   winChip = win;
+  if (!object().activeInScene() || !textSingle) {  // nobody sees it count
+    spinWinCounted();
+    return;
+  }
+  singleLine({});
   isSpinWin = true;
   timer = 0;
   duration = seconds;
@@ -170,7 +176,7 @@ void UIInformation::showFreeCount(int count) {
 }
 
 void UIInformation::CountFreeGame(int count) {
-  if (!object().activeInScene()) return;
+  if (!object().activeInScene() || !textCount) return;
   HideAll();
   setShown(goMultiLineText, true);
   showFreeCount(count);
@@ -180,6 +186,7 @@ void UIInformation::CountFreeGame(int count) {
 
 void UIInformation::CountFreeGames(int freeCount, const std::string& countingSound, bool isLooping,
                                    float duration, float startTime, bool isOnlyCountSound) {
+  if (!textCount) return;
   HideAll();
   setShown(goMultiLineText, true);
   oldCount = oldFreeCount;
@@ -216,6 +223,7 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
 }
 
 void UIInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
+  if (!textWin) return;
   HideAll();
   setShown(goMultiLineText, true);
   duration = myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames() ? 3.0f : 1.5f;
@@ -245,7 +253,7 @@ void UIInformation::SkipFreeWin() {
   isFreeWin = false;
   timer = 0;
   oldWinChip = winChip;
-  textWin->set(Util::ShortFormatNumber(winChip, totalLength));
+  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
   silence(countingSound);
 }
 

@@ -9,7 +9,7 @@
 namespace tessarine {
 
 // The ticker above the reels. It knows nothing of the game: it shows what it was last told and runs
-// the counts of its numbers. At most one of its four parts is seen.
+// the counts of its numbers. At most one of its four parts is seen; one without parts is mute.
 class UIInformation : public engine::Component {
  public:
   void created() override;
@@ -19,6 +19,7 @@ class UIInformation : public engine::Component {
   virtual void Congratulations(float delay);  // 0: the prompt to spin doesn't follow
   virtual void PressSpin();
   virtual void GoodLuck();
+  virtual void SpinStarts() { GoodLuck(); }  // a paid one
   virtual void Jackpot();
   virtual void CheckPressSpinToPlay(bool isCheck, float delay);
   virtual engine::Routine UpdatePressSpin(float duration);

@@ -248,8 +248,8 @@ TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 0; }));
   const std::uint64_t bet = slotInfo().Bet;
   ASSERT_TRUE(table->until([&] { return root->isWin; }));
-  EXPECT_EQ(root->normalWin->winChip, 30 * bet);
-  EXPECT_EQ(root->WinLastReelSetIndex, 3);
+  EXPECT_EQ(root->reelMachine->normalWin->winChip, 30 * bet);
+  EXPECT_EQ(root->lastWinner(), root->arrReelMachines[2].get());
   EXPECT_EQ(window(*root->reelMachineBig), Ints({4, 4, 4}));
   const auto row = [&](int index) {
     return root->reelMachineBig->reels.front()->GetStopSymbol(index)->state;

@@ -13,8 +13,8 @@
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 #include "slot/WinRange.h"
-#include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 namespace {
@@ -93,9 +93,9 @@ bool MachineGame::celebrated() {
 }
 
 bool MachineGame::isReady() const {
-  const auto& states = dynamic_cast<const KitSlot&>(*slot).round.states;
-  const bool isIdle = slot->GetState() == states.none || slot->GetState() == states.spin;
-  return isIdle && slotInfo().IsStartSpin && !slot->isWin && myInfo().OldChip == myInfo().Chip();
+  const SlotInfo& info = slotInfo();
+  return info.IsStartSpin && !info.IsRemainFreeGames() && !slot->isWin &&
+         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip();
 }
 
 bool MachineGame::isPlayersTurn() {

@@ -88,7 +88,7 @@ TEST_F(S001Test, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
   EXPECT_EQ(myInfo().OldChip, balance);  // free spins cost nothing, and nothing is paid before the end
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 15 * bet);
-  EXPECT_TRUE(wheel->object().active());
+  EXPECT_TRUE(table->until([&] { return wheel->object().active(); }, 1.25f));
   ASSERT_TRUE(table->isPlayersTurn());
   spin();
   EXPECT_FALSE(table->part("FreeSpins")->active());

@@ -124,7 +124,7 @@ TEST_F(SpinMessagesTest, RecordsFillOneResultEach) {
 
   goOffLine();
   ASSERT_EQ(respond<WebSpinEx>(spin(records)), "ok");
-  EXPECT_EQ(myInfo().Chip(), 998000u + 4 * 100 - 3 * slotInfo().GetTotalBet()) << "a bet for each record";
+  EXPECT_EQ(myInfo().Chip(), 998000u + 4 * 100 - slotInfo().GetTotalBet()) << "one bet for all records";
   EXPECT_EQ(myInfo().Level, 1);
   EXPECT_EQ(myInfo().MaxExp, 500u);
 }

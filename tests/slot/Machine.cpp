@@ -36,7 +36,7 @@ Machine::Machine(int rows, int cols, int stripLength) {
 }
 
 void Machine::answer(std::vector<int> window) {
-  set->spinInfo().symbolList = std::move(window);
+  DataManager::Instance().GetFirstSpinInfo().symbolList = std::move(window);
 }
 
 std::vector<int> Machine::window() const {

@@ -30,7 +30,12 @@ const RoundData& data() {
     round.states.bigWin = Moments::Win;
     round.states.readyPopup = Moments::ReadyPopup;
     round.specialSymbols = {20, 21, 22};
-    round.winPlace = {0, -267, 0};
+    using Moment = RoundData::Moment;
+    round.sign = {{Moment::Idle, Sign::None},
+                  {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},
+                  {Moment::FreeWin, Sign::Win},
+                  {Moment::BigWin, Sign::BigWin}};
     return round;
   }();
   return round;
@@ -61,6 +66,7 @@ void S001::startMusic() {
 void S001::initReelSets() {
   wheelMachine->Init(*this);
   KitSlot::initReelSets();
+  neonsignEffect = reels().neonsignEffect;
   showMeters();
 }
 
@@ -75,29 +81,18 @@ void S001::ChangeBetting(int index) {
   showMeters();
 }
 
-void S001::HideNeonsign() {
-  sign().Show(Sign::None);
-}
-
 // ---- a spin ----
 
 void S001::OnClickSpinButton() {
   if (!GUIManager::Instance().IsShowPopup()) KitSlot::OnClickSpinButton();
 }
 
-void S001::spinReels() {
-  uiInformation->GoodLuck();
-  sign().Show(Sign::None);
-  reels().clearFrames();
-  KitSlot::spinReels();
+void S001::spinStarts() {
+  if (!free.runs()) reels().clearFrames();
+  KitSlot::spinStarts();
 }
 
-void S001::spinFreeReels() {
-  sign().Show(Sign::FreeSpin);
-  reelMachine->OnClickSpinButton();
-}
-
-void S001::endFreeGames() {
+void S001::showTotal() {
   reels().endFreeSpins();
 }
 
@@ -105,32 +100,13 @@ void S001::endFreeGames() {
 
 void S001::showCelebration() {
   reelMachine->PaylineReset();
-  uiInformation->Congratulations(0);
-  sign().Show(Sign::BigWin);
-}
-
-void S001::OnFinishFreeGames(bool isWin) {
-  sign().Show(Sign::None);
-  KitSlot::OnFinishFreeGames(isWin);
-}
-
-void S001::OnFreeWinPopupButton() {
-  uiInformation->Congratulations(5);
-  OnFinishFreeGames(true);
+  ticker().Congratulations(0);
+  KitSlot::showCelebration();
 }
 
 void S001::OnNoWinPopup() {
-  if (!slotInfo().IsAutoPlay && !slotInfo().IsRemainFreeGames()) uiInformation->CheckPressSpinToPlay(true, 0);
+  if (!slotInfo().IsAutoPlay && !free.runs()) ticker().CheckPressSpinToPlay(true, 0);
   OnFinishFreeGames(false);
-}
-
-// Free spins go on by themselves after a wheel that came between them.
-void S001::roundGoesOn() {
-  if (slotInfo().IsRemainFreeGames()) {
-    ChangeState(round.states.autoPlay);
-  } else {
-    KitSlot::roundGoesOn();
-  }
 }
 
 static const engine::Class<S001, KitSlot> declared("S001", [](auto& c) {

@@ -16,11 +16,8 @@ class S001 : public KitSlot {
 
   void Init() override;
   void ChangeBetting(int index) override;
-  void HideNeonsign() override;
   void OnClickSpinButton() override;
-  void OnFinishFreeGames(bool isWin) override;
-  void OnFreeWinPopupButton();  // the free spins' total has been celebrated
-  void OnNoWinPopup();          // back from the wheel, or from free spins with a smaller total
+  void OnNoWinPopup();  // back from the wheel, or from free spins with a smaller total
   void showMeters();
 
   S001ReelMachine& reels() const;
@@ -32,11 +29,9 @@ class S001 : public KitSlot {
  protected:
   void startMusic() override;
   void initReelSets() override;
-  void spinReels() override;
-  void spinFreeReels() override;
-  void endFreeGames() override;
+  void spinStarts() override;
+  void showTotal() override;
   void showCelebration() override;
-  void roundGoesOn() override;
 };
 
 }  // namespace tessarine

@@ -27,15 +27,31 @@ namespace tessarine {
 namespace {
 
 const ReelSetData& setData() {
-  static const ReelSetData data{.log = "S001SlotMachines",
-                                .resultLog = "S001ReelMachines.SetReelSeverData():: ",
-                                .states = ReelSetData::States::of<S001ReelMachine::States>(),
-                                .payLines = {.margin = 0.7f,
-                                             .depth = 2.5f,
-                                             .height = 0.04f,
-                                             .color = engine::Color{1, 0.29f, 0.24f, 1}},
-                                .allLines = 1.3f,
-                                .lineSound = ReelSetData::LineSound::FirstPass};
+  static const ReelSetData data = [] {
+    ReelSetData set;
+    set.log = "S001SlotMachines";
+    set.resultLog = "S001ReelMachines.SetReelSeverData():: ";
+    set.states = ReelSetData::States::of<S001ReelMachine::States>();
+    // Nothing promises the wheel while free spins run.
+    set.fillers.free = {0, 1, 2, 3, 4, 5, 6, 7, SymbolType::Wild, SymbolType::Free};
+    set.fillers.paid = set.fillers.free;
+    set.fillers.paid.push_back(SymbolType::Bonus);
+    set.fillers.opens = {0, 0, 7, 1, 1, 21, 22, 21, 22, 21, 2, 5, 5, 5, 2};
+    set.stop.keepsEarly = false;
+    set.free = {.symbol = SymbolType::Free, .countsApart = true};
+    set.bonus = {.symbol = SymbolType::Bonus, .countsApart = true};
+    set.jackpot = {};
+    set.payLines = {.form = ReelSetData::PayLines::Form::Thin,
+                    .margin = 0.7f,
+                    .depth = 2.5f,
+                    .height = 0.04f,
+                    .color = {1, 0.29f, 0.24f, 1}};
+    set.counter.place = {0, -267, 0};
+    set.bigWin = set.allLines = 1.3f;
+    set.saysBigWin = false;
+    set.lineSound = ReelSetData::LineSound::FirstPass;
+    return set;
+  }();
   return data;
 }
 
@@ -53,15 +69,6 @@ S001& S001ReelMachine::root() const {
   return static_cast<S001&>(machine());
 }
 
-bool S001ReelMachine::isFreeSpin() const {
-  return slotInfo().IsRemainFreeGames();
-}
-
-void S001ReelMachine::Init(Slot& slot, int index, int payLines) {
-  KitReelMachine::Init(slot, index, payLines);
-  openWith({0, 0, 7, 1, 1, 21, 22, 21, 22, 21, 2, 5, 5, 5, 2});
-}
-
 // ---- states ----
 
 void S001ReelMachine::play() {
@@ -74,8 +81,7 @@ void S001ReelMachine::play() {
       break;
     case States::WinFreeEnd:
       if (!WaitForSeconds(2)) break;
-      slotInfo().IsWinFreeGames = false;
-      goOnSpinning();
+      shown(Ready::FeatureOver);
       break;
     case States::WinBonus:
       if (!WaitForSeconds(1)) break;
@@ -87,7 +93,7 @@ void S001ReelMachine::play() {
       if (WaitForSeconds(1)) startWheel();
       break;
     case States::FreeResult:
-      if (WaitForSeconds(1.3f)) endFreeSpins();
+      if (WaitForSeconds(1.3f)) ChangeState(States::FreeResultEnd);
       break;
     case States::FreeResultEnd:
       if (isShowBonusWin) {
@@ -101,30 +107,12 @@ void S001ReelMachine::play() {
   }
 }
 
-void S001ReelMachine::goOnSpinning() {
-  PaylineReset();
-  ChangeState(States::Ready);
-  root().ChangeState(States::AutoPlay);
-}
-
 // ---- a spin ----
 
 void S001ReelMachine::Spin() {
   freeSymbolCount = bonusSymbolCount = 0;
   isShowBonusWin = false;
   KitReelMachine::Spin();
-}
-
-// Nothing promises the wheel while free spins run.
-void S001ReelMachine::fillStrips() {
-  RandomReelSymbols(1);
-  if (!isFreeSpin()) return;
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int position = 0; position < reelStripsLength; ++position) {
-      int& symbol = reelStrips(reel, position);
-      if (symbol == SymbolType::Bonus) symbol = Slot::GetServerSymbolIndex(engine::Random::below(8));
-    }
-  }
 }
 
 // ---- the answer ----
@@ -141,62 +129,24 @@ bool S001ReelMachine::GetSymbolExistence(int symbolIndex, int reelIndex) const {
   return false;
 }
 
-int S001ReelMachine::countOf(int symbol) const {
-  int count = 0;
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) count += serverReelStrips(row, reel) == symbol;
-  }
-  return count;
-}
-
-// Each kind counts by itself.
-void S001ReelMachine::decide() {
-  PayTable::CheckAllSpecialSymbol(serverReelStrips, *reelSetInfo, SymbolType::Free, SymbolType::Bonus, -1);
-  if (countOf(SymbolType::Free) >= leastSymbols) {
-    winFreeGames();
-  } else if (countOf(SymbolType::Bonus) >= leastSymbols) {
-    winBonus();
-  } else {
-    winLines();
-  }
-}
-
-void S001ReelMachine::winFreeGames() {
-  if (!isFreeSpin()) {
-    KitReelMachine::winFreeGames();
-    return;
-  }
-  SlotInfo& info = slotInfo();
-  info.OldFreeGamesCount = info.FreeGamesCount;
-  info.FreeGamesCount += static_cast<int>(spinInfo().Dividend);
-  info.IsWinFreeGames = true;
-}
-
 // The wheel gives the free spin back that has won it.
 void S001ReelMachine::winBonus() {
-  SlotInfo& info = slotInfo();
-  info.BonusGamesCount = static_cast<int>(spinInfo().Dividend);
-  info.IsWinBonusGames = true;
-  if (isFreeSpin()) root().uiInformation->CountFreeGame(++info.FreeGamesCount);
-  Debug::LogFormat("{}Start Bonus Games...", data.resultLog);
-}
-
-void S001ReelMachine::winLines() {
-  KitReelMachine::winLines();
-  if (isFreeSpin()) slotInfo().IsGreaterThanWin = false;  // only the total is celebrated
+  KitReelMachine::winBonus();
+  slotInfo().BonusGamesCount = static_cast<int>(spinInfo.Dividend);
+  if (!isFreeSpin()) return;
+  root().free.add(1);
+  root().ticker().CountFreeGame(slotInfo().FreeGamesCount);
 }
 
 // ---- the result ----
 
 void S001ReelMachine::presentFreeGames() {
-  SlotInfo& info = slotInfo();
-  info.IsRemainFreeGames(true);
-  info.IsFreeGamesPlayBgm = true;
+  if (!isFreeSpin()) root().free.start(gamesWon());
   sound("se_freewin");
   neonsignEffect->Show(Sign::Win);
   clearFrames();
   for (const auto& frame : arrReelLineEffect) frame->Show(Frame::RunFreeGames);
-  root().uiInformation->CountFreeGames(info.FreeGamesCount, "se_freecount", false, 2, 0, false);
+  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 2, 0, false);
   if (uiFreeSpin->object().active()) {
     uiFreeSpin->Show(S001UIFreeSpin::State::FreeSpinWin);
   } else {
@@ -211,68 +161,32 @@ void S001ReelMachine::presentFreeGames() {
 void S001ReelMachine::presentBonus() {
   sound("se_bonuswin");
   neonsignEffect->Show(Sign::Win);
-  static_cast<S001UIInformation&>(*root().uiInformation).SpinTheWheel();
+  static_cast<S001UIInformation&>(root().ticker()).SpinTheWheel();
   ShowWinSymbol(SymbolType::Bonus);
   ChangeState(States::WinBonus);
 }
 
 void S001ReelMachine::presentLines() {
-  neonsignEffect->Show(Sign::Win);
-  if (isFreeSpin()) {
-    showFreeWin();
-  } else if (slotInfo().IsGreaterThanWin) {
-    lightLines();
-    ChangeState(States::Win);  // all lines for a while, then the celebration
-  } else {
-    KitReelMachine::presentLines();
-  }
-}
-
-void S001ReelMachine::presentNothing() {
-  if (!isFreeSpin()) {
-    KitReelMachine::presentNothing();
-  } else if (slotInfo().FreeGamesCount > 0) {
-    goOnSpinning();
-  } else {
-    ChangeState(States::FreeResult);
-  }
+  using Panel = S001UIFreeSpin::State;
+  if (isFreeSpin()) uiFreeSpin->Show(slotInfo().FreeGamesCount > 0 ? Panel::Win : Panel::LastWin);
+  KitReelMachine::presentLines();
 }
 
 // ---- free spins ----
 
-void S001ReelMachine::showFreeWin() {
-  using Panel = S001UIFreeSpin::State;
-  SlotInfo& info = slotInfo();
-  lightLines();
-  info.FreeGamesTotalPayout += info.WinTotalPayout;
-  uiFreeSpin->Show(info.FreeGamesCount > 0 ? Panel::Win : Panel::LastWin);
-  root().uiInformation->FreeWin(info.FreeGamesTotalPayout, "se_wincount");
-  root().normalWin->ShowWin(info.WinTotalPayout,
-                            {this,
-                             [this] {
-                               if (slotInfo().FreeGamesCount > 0) {
-                                 goOnSpinning();
-                               } else {
-                                 endFreeSpins();
-                               }
-                             }},
-                            {root().uiInformation.get(), &UIInformation::SkipFreeWin}, {}, 1.6f, 15);
-}
-
 void S001ReelMachine::endFreeSpins() {
   isShowBonusWin = true;
-  ChangeState(States::FreeResultEnd);
+  ChangeState(IsWin() ? States::FreeResultEnd : States::FreeResult);
 }
 
 void S001ReelMachine::closeFreeSpins() {
-  SlotInfo& info = slotInfo();
+  const SlotInfo& info = slotInfo();
   isShowBonusWin = false;
   uiFreeSpin->Show(S001UIFreeSpin::State::LastWin);
-  info.IsRemainFreeGames(false);
   if (info.FreeGamesTotalPayout > 0) {
-    root().uiInformation->Congratulations(0);
+    root().ticker().Congratulations(0);
   } else {
-    root().uiInformation->HideAll();
+    root().ticker().HideAll();
   }
   SoundManager::Instance().StopBGM();
   sound("se_cheer");
@@ -294,7 +208,7 @@ void S001ReelMachine::showTotal() {
   const WinType type = WinRange::CheckWin(static_cast<int>(dividend));
   if (type > WinType::Win && dividend > 0) {
     neonsignEffect->Show(Sign::BigWin);
-    GUIManager::Instance().ShowWinPopup(type, info.Bet, dividend, {&root(), &S001::OnFreeWinPopupButton},
+    GUIManager::Instance().ShowWinPopup(type, info.Bet, dividend, {&root(), &KitSlot::OnFreeWinPopupButton},
                                         true);
     return;
   }
@@ -331,7 +245,7 @@ void S001ReelMachine::HideWheelBonusAndReelEffect() {
 
 void S001ReelMachine::Activate() {
   SlotInfo& info = slotInfo();
-  root().uiInformation->Congratulations(5);
+  root().ticker().Congratulations(5);
   SoundManager::Instance().StopBGM();
   HideWheelBonusAndReelEffect();
   info.BonusGamesCount = 0;
@@ -366,7 +280,7 @@ float S001ReelMachine::nextWait(int reel) {
 }
 
 void S001ReelMachine::CheckReelLineEffect(int reelIndex) {
-  if (slotInfo().IsPressedStopButton) return;
+  if (wasStopped()) return;
   if (GetSymbolExistence(SymbolType::Free, reelIndex)) {
     specialLands(reelIndex, {SymbolType::Free, Frame::FreeGames, Sign::FreeSymbol, false}, ++freeSymbolCount);
   } else if (GetSymbolExistence(SymbolType::Bonus, reelIndex)) {

@@ -31,7 +31,6 @@ class S001ReelMachine : public KitReelMachine {
   };
   S001ReelMachine();
 
-  void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
   void OnResponseSuccess() override;
   void SetForcedStopReels() override;
@@ -55,24 +54,15 @@ class S001ReelMachine : public KitReelMachine {
  protected:
   S001& root() const;
   void play() override;
-  void fillStrips() override;
-  void decide() override;
-  void winFreeGames() override;
   void winBonus() override;
-  void winLines() override;
   void presentFreeGames() override;
   void presentBonus() override;
   void presentLines() override;
-  void presentNothing() override;
 
  private:
   using Frame = S001ReelLineEffect::EffectType;
   using Sign = S001NeonsignEffect::States;
 
-  bool isFreeSpin() const;
-  int countOf(int symbol) const;  // in the window
-  void showFreeWin();
-  void goOnSpinning();
   void closeFreeSpins();
   void showTotal();
   void startWheel();

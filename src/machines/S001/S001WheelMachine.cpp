@@ -17,8 +17,8 @@
 #include "machines/S001/S001UIJackpot.h"
 #include "machines/S001/S001WheelIndicator.h"
 #include "machines/S001/S001WheelPiece.h"
+#include "protocol/IWebResponse.h"
 #include "protocol/NetError.h"
-#include "protocol/NetManager.h"
 #include "shell/GUIManager.h"
 #include "slot/PickInfo.h"
 #include "slot/Pieces.h"
@@ -53,7 +53,7 @@ std::size_t pictureOf(int prize) {
 }
 
 S001UIInformation& ticker(const S001& root) {
-  return static_cast<S001UIInformation&>(*root.uiInformation);
+  return static_cast<S001UIInformation&>(root.ticker());
 }
 
 }  // namespace
@@ -86,8 +86,8 @@ void S001WheelMachine::Activate() {
   SoundManager::Instance().PlayBGM("bgm_wheelbonus.mp3", 0.6f, true);
   fingerAnimation->setActive(true);
   scrollbar->size = 1;
-  // A failed request is repeated, or ends the program, as the player answers its message.
-  NetManager::Instance().PickREQ({this, &S001WheelMachine::OnSpinResponseSuccess}, {});
+  askPick(*s001, Ask::Pick, {this, &S001WheelMachine::OnSpinResponseSuccess},
+          {this, &S001WheelMachine::giveUp});
 }
 
 void S001WheelMachine::OnSpinResponseSuccess(IWebResponse&) {
@@ -204,9 +204,9 @@ void S001WheelMachine::step() {
       if (!over(2)) break;
       wheelPieceList[static_cast<std::size_t>(wheelPieceInfo->PieceIndex)]->WinEffectOff();
       if (wheelPieceInfo->isJackpot()) {
-        s001->uiInformation->Jackpot();
+        s001->ticker().Jackpot();
       } else {
-        s001->uiInformation->Congratulations(0);
+        s001->ticker().Congratulations(0);
       }
       ChangeState(State::WinEffect);
       break;
@@ -240,18 +240,19 @@ void S001WheelMachine::award() {
   ChangeState(State::End);
   Debug::LogFormat("S001WheelMachine.Update():: winType={}, Bet={}, Dividend={}", static_cast<int>(type),
                    info.Bet, amount);
+  s001->winOffLine(wheelPieceInfo->isJackpot() ? amount : amount * info.Bet);
   if (isCelebrated) {
     GUIManager::Instance().ShowWinPopup(type, info.Bet, amount, {&reels, &S001ReelMachine::Activate}, true);
     return;
   }
   s001->uiNumber->UpdateWinCredits("se_wincount");
-  s001->normalWin->ShowWin(amount * info.Bet,
-                           {this,
-                            [this] {
-                              s001->reels().Activate();
-                              Deactivate();
-                            }},
-                           {s001->uiNumber.get(), &UINumber::UpdateWinCreditsSkip}, {}, 1.6f, 15);
+  s001->reels().normalWin->ShowWin(amount * info.Bet,
+                                   {this,
+                                    [this] {
+                                      s001->reels().Activate();
+                                      Deactivate();
+                                    }},
+                                   {s001->uiNumber.get(), &UINumber::UpdateWinCreditsSkip}, {}, 1.6f, 15);
 }
 
 void S001WheelMachine::rest() {

@@ -8,9 +8,7 @@
 #include "rewards/ProcReward.h"
 #include "shell/Tween.h"
 #include "slot/ModeSlot.h"
-#include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIInformation.h"
 
 namespace tessarine {
 
@@ -22,20 +20,33 @@ const GateData& S002::data() {
     round.states = RoundData::States::of<States>();
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.meterDigits = {21};
-    round.winPlace = {0, -240};
-    round.freeMusicVolume = 0.4f;
+    round.freeGames.volume = 0.4f;
+    round.afterJackpot.prompt = 5.0f;
+    using Sign = S002NeonsignEffect::State;
+    using Moment = RoundData::Moment;
+    round.sign = {{Moment::Idle, Sign::None},
+                  {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},
+                  {Moment::FreeWin, Sign::FreeWin},
+                  {Moment::BigWin, Sign::BigWinOrJackpotWin}};
 
     ReelSetData& set = gate.set;
     set.log = "S002SlotMachines";
     set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<GateReelMachine::States>();
     set.states.stopped = GateReelMachine::States::End;
-    set.payLines = {.margin = 0.7f, .height = 0.04f, .color = engine::Color{0, 1, 0.87f}};
+    set.teaser.rule = ReelSetData::Teaser::Rule::Scatter;
+    set.stop.keepsEarly = false;
+    set.payLines = {
+        .form = ReelSetData::PayLines::Form::Thin, .margin = 0.7f, .height = 0.04f, .color = {0, 1, 0.87f}};
+    set.allLit = Symbol::States::Win;
+    set.counter.place = {0, -240};
     set.lineSound = ReelSetData::LineSound::FirstPass;
     set.metersRiseInFreeGames = false;
     set.winPlace = {0, -290};
 
-    gate.sideLines = {.margin = 0.5f, .height = 0.04f, .color = engine::Color{0, 1, 0.87f}};
+    gate.sideLines = set.payLines;
+    gate.sideLines.margin = 0.5f;
     gate.counterAtGate = {0, -170};
     gate.counterInFreeGames = {0, -300};
     gate.counterBack = {0, -240};
@@ -72,11 +83,7 @@ void S002::play() {
 
 void S002::OnFinishFreeGames(bool isWin) {
   startMusic();
-  const SlotInfo& info = slotInfo();
-  const bool celebratesMore = !info.IsAutoPlay && !info.IsGreaterThanWin &&
-                              (info.FreeGamesTotalPayout != 0 || info.WinTotalPayout != 0);
   GateSlot::OnFinishFreeGames(isWin);
-  if (celebratesMore) uiInformation->Congratulations(5);
 }
 
 // ---- parts that draw over others ----

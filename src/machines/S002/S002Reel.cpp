@@ -26,16 +26,12 @@ int S002Reel::nextFiller() {
     stopIndexCount = static_cast<int>((place + 1) % strip->size());
     return (*strip)[place];
   }
-  const Grid& table = reelMachine->jsonReelStrips;
-  if (table.empty()) return KitReel::nextFiller();
-  const int row = stopIndexCount % table.cols();
-  stopIndexCount = (row + 1) % table.cols();
-  const int symbol = reelMachine->GetJsonReelStripsSymbolIndex(table(index, row));
+  const int symbol = DataReel::nextFiller();
   const bool isSpecial = symbol >= SymbolType::Wild;
   return isSpecial && slotInfo().IsRemainFreeGames() ? Slot::GetServerSymbolIndex(engine::Random::below(8))
                                                      : symbol;
 }
 
-static const engine::Class<S002Reel, KitReel> declared("S002Reel");
+static const engine::Class<S002Reel, DataReel> declared("S002Reel");
 
 }  // namespace tessarine

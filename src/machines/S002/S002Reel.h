@@ -1,13 +1,13 @@
 #pragma once
-#include "slot/kit/KitReel.h"
+#include "slot/kit/DataReel.h"
 
 namespace tessarine {
 
-// Runs over a strip from the data file: a column of the set's table, or the big reel's list.
-class S002Reel : public KitReel {
+// Runs over a strip from the data file: a column of the set's table, or the big reel's list. Free games show
+// no special symbols.
+class S002Reel : public DataReel {
  public:
   int nextFiller() override;
-  int symbolAbove(int) override { return nextFiller(); }
   void SetRandomIndex();  // of the big reel
 
  private:

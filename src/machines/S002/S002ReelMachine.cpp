@@ -25,11 +25,6 @@ void S002ReelMachine::Spin() {
   GateReelMachine::Spin();
 }
 
-void S002ReelMachine::ShowAllWinLineAndSymbol() {
-  GateReelMachine::ShowAllWinLineAndSymbol();
-  ChangeWinSymbol(Symbol::States::Win);
-}
-
 // The side sets land one after another, all after the big reel.
 float S002ReelMachine::firstStop() const {
   return root().reelMachineBig->spinDuration + spinDuration * static_cast<float>(FreeGameReelMachineIndex);

@@ -11,12 +11,10 @@ class S002ReelMachine : public GateReelMachine {
   S002ReelMachine();
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
-  void ShowAllWinLineAndSymbol() override;
   void reelLands(KitReel& reel) override;
 
  protected:
   float firstStop() const override;
-
 };
 
 }  // namespace tessarine

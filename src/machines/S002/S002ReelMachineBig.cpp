@@ -19,30 +19,14 @@ void S002ReelMachineBig::Init(Slot& slot, int index, int payLines) {
   static_cast<S002Reel&>(*reels.front()).SetRandomIndex();
 }
 
-void S002ReelMachineBig::Spin() {
-  if (!symbolIndexList.empty()) GateBigReelMachine::Spin();
-}
-
 void S002ReelMachineBig::StartSpin() {
   static_cast<S002&>(root()).ShowAllBG();
   GateBigReelMachine::StartSpin();
 }
 
-void S002ReelMachineBig::OnResponseSuccess() {
-  if (!symbolIndexList.empty()) GateBigReelMachine::OnResponseSuccess();
-}
-
 void S002ReelMachineBig::reelLands(KitReel& reel) {
   GateBigReelMachine::reelLands(reel);
   static_cast<S002&>(root()).hideBackground(reelSetIndex, reel.index);
-}
-
-void S002ReelMachineBig::present() {
-  if (symbolIndexList.empty()) {
-    ChangeState(States::Ready);
-  } else {
-    GateBigReelMachine::present();
-  }
 }
 
 static const engine::Class<S002ReelMachineBig, GateBigReelMachine> declared("S002ReelMachineBig");

@@ -10,15 +10,11 @@ namespace tessarine {
 class S002ReelMachineBig : public GateBigReelMachine {
  public:
   void Init(Slot& slot, int index, int payLines) override;
-  void Spin() override;
   void StartSpin() override;
-  void OnResponseSuccess() override;
+  bool plays() const override { return !symbolIndexList.empty(); }
   void reelLands(KitReel& reel) override;
 
   std::vector<int> symbolIndexList;
-
- protected:
-  void present() override;
 };
 
 }  // namespace tessarine

@@ -11,8 +11,11 @@ const GateData& S022::data() {
   static const GateData data = [] {
     GateData gate = S002::data();
     gate.round.code = "S022";
-    gate.round.winPlace = {0, -290};
+    gate.round.afterJackpot.prompt = {};
+    gate.round.afterFreeGames = {};
     gate.set.payLines = gate.sideLines = {.margin = 0.5f, .height = 0.05f};
+    gate.set.allLit = Symbol::States::On;
+    gate.set.counter.place = {0, -290};
     gate.set.lineSound = ReelSetData::LineSound::EveryPass;
     gate.set.metersRiseInFreeGames = true;
     gate.set.winPlace = {0, -340};

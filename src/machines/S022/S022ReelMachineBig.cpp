@@ -6,11 +6,6 @@ namespace tessarine {
 
 class S022ReelMachineBig : public GateBigReelMachine {
  public:
-  void Spin() override {
-    GateBigReelMachine::Spin();
-    RandomReelSymbols(0);
-  }
-
  protected:
   float stopTime() const override { return 0.6f; }
 };

@@ -14,6 +14,8 @@ const RoundData& S037::data() {
     round.normalSymbols = 5;
     round.specialSymbols = {20, 41, 42, 43, -1};
     round.meterDigits = {16, 15, 14, 12, 11};
+    round.jackpot = {.byCount = true, .saysWin = true};
+    round.afterJackpot = {.showsWin = true};
     return round;
   }();
   return data;
@@ -21,9 +23,9 @@ const RoundData& S037::data() {
 
 void S037::OnJackpotPopupButton() {
   static_cast<S037ReelMachine&>(*reelMachine).boardEffect->SetJackpotWinner();
-  PointsSlot::OnJackpotPopupButton();
+  ClassicSlot::OnJackpotPopupButton();
 }
 
-static const engine::Class<S037, PointsSlot> declared("S037");
+static const engine::Class<S037, ClassicSlot> declared("S037");
 
 }  // namespace tessarine

@@ -1,13 +1,13 @@
 #pragma once
-#include "slot/kit/PointsSlot.h"
+#include "slot/kit/ClassicSlot.h"
 
 namespace tessarine {
 
 // Neon Nights: the points on the middle row win one of five jackpots.
-class S037 : public PointsSlot {
+class S037 : public ClassicSlot {
  public:
   enum class States { None, Init, DelayAuto, AutoPlay, Spin, BigWin, Jackpot, ReadyPopup = 1000 };
-  S037() : PointsSlot(data()) {}
+  S037() : ClassicSlot(data()) {}
   static const RoundData& data();
   void OnJackpotPopupButton() override;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/Class.h"
 
-#include "foundation/SoundManager.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelLineEffect.h"
 #include "shell/Tween.h"
@@ -19,10 +18,12 @@ namespace {
 using Effect = S037ReelLineEffect::EffectType;
 using Cell = Symbol::States;
 
-const ClassicSetData& setData() {
-  static const ClassicSetData data = [] {
-    auto data = ClassicSetData::of<S037ReelMachine::States>("S037");
-    data.jackpot = 4.2f;
+const ReelSetData& setData() {
+  static const ReelSetData data = [] {
+    ReelSetData data = classicSet<S037ReelMachine::States>("S037");
+    data.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
+    data.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
+    data.jackpotWin = 4.2f;
     return data;
   }();
   return data;
@@ -54,7 +55,13 @@ bool S037ReelMachine::isPremium(int symbol) const {
   return symbol == highestSymbol() || symbol == SymbolType::Wild || pointsOf(symbol) > 0;
 }
 
-bool S037ReelMachine::isPromising(int first, int second) const {
+// Symbols with points go on only with others of that kind.
+bool S037ReelMachine::fits(int first, int next) const {
+  return isPremium(first) && isPremium(next) && (pointsOf(first) == 0 || pointsOf(next) > 0);
+}
+
+bool S037ReelMachine::raisesHope() const {
+  const int first = middle(0), second = middle(1);
   const auto isSeven = [&](int symbol) { return isPremium(symbol) && pointsOf(symbol) == 0; };
   const bool areBothPoints = pointsOf(first) > 0 && pointsOf(second) > 0;
   return (isSeven(first) && isSeven(second)) ||
@@ -71,10 +78,11 @@ void S037ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) 
 }
 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
-  if (isForcedStopReels) return;
+  if (wasStopped()) return;
   S037ReelLineEffect& frame = *arrReelLineEffect[static_cast<std::size_t>(reel)];
   ReelChangeSymbolState(reel, Cell::Base, Cell::Base);
   frame.MeshOff();
+  PointsReelMachine::CheckReelLineEffect(reel);
   if (reel == 0) {
     if (SpecialSoundIndex == 0) return;
     ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
@@ -83,9 +91,7 @@ void S037ReelMachine::CheckReelLineEffect(int reel) {
     ReelChangeSymbolState(0, Cell::Base, Cell::Base);
     if (SymbolLineEffect) tease();
   } else if (SymbolLineEffect) {
-    static_cast<ClassicInformation&>(*machine().uiInformation).TitleInfo();
-    ChangeAllSymbolState(Cell::Base);
-    stopRainbow();
+    static_cast<ClassicInformation&>(machine().ticker()).TitleInfo();
     AllChangeReelLineEffect(Effect::None);
   } else if (SpecialSoundIndex > 2) {
     frame.Show(Effect::HoldEffect);
@@ -97,10 +103,6 @@ void S037ReelMachine::tease() {
                                                    ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
                                                    ReelChangeSymbolState(1, Cell::PreWin, Cell::Off);
                                                  }}));
-  machine().uiInformation->GoodLuck();
-  SoundManager::Instance().Play("se_rainbow.mp3", false);
-  SoundManager::Instance().Stop(spinSound());
-  isPlayRainbowSound = true;
   arrReelLineEffect[1]->Show(Effect::HoldEffect);
   arrReelLineEffect[2]->Show(Effect::Rainbow);
 }

@@ -30,13 +30,14 @@ class S037ReelMachine : public PointsReelMachine {
   engine::Ref<S037BoardEffect> boardEffect;
 
  protected:
-  bool isPremium(int symbol) const override;
-  bool isPromising(int first, int second) const override;
+  bool raisesHope() const override;
+  bool fits(int first, int next) const override;
   void lightWin(bool isBig) override;
   void present() override;
   void presentJackpot() override;
 
  private:
+  bool isPremium(int symbol) const;
   void AllChangeReelLineEffect(StateValue effect);
   void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void tease();

@@ -6,7 +6,7 @@
 #include "foundation/DataManager.h"
 #include "foundation/SoundManager.h"
 #include "machines/gate/GateSlot.h"
-#include "slot/SpinInfo.h"
+#include "slot/SlotInfo.h"
 #include "slot/kit/KitReel.h"
 
 namespace tessarine {
@@ -35,6 +35,7 @@ GateSlot& GateBigReelMachine::root() const {
 
 void GateBigReelMachine::Init(Slot& slot, int index, int payLines) {
   ReelMachine::Init(slot, index, payLines);
+  normalWin = machine().reelMachine->normalWin;
   keepWindow();
   ChangeState(States::Ready);
 }
@@ -48,21 +49,17 @@ void GateBigReelMachine::RandomReelSymbols(int) {
   }
 }
 
-void GateBigReelMachine::Spin() {
-  isReadyToStopReels = false;
-  InitReelSymbol(true);
-  ChangeState(States::Start);
+// It covers the second cell of each side set.
+void GateBigReelMachine::readWindow() {
+  for (int row = 0; row < reelRows; ++row) {
+    const int result = row < slotInfo().ResultCount ? row : 0;
+    window(row, 0) = DataManager::Instance().GetSpinInfo(result).symbolList.at(1);
+  }
 }
 
 void GateBigReelMachine::OnResponseSuccess() {
-  for (const auto& reel : reels) {
-    for (int row = 0; row < reelRows; ++row) {
-      // The second cell of the window: the first that the big reel covers.
-      const int symbol = DataManager::Instance().GetSpinInfo(row).symbolList.at(1);
-      serverReelStrips(row, reel->index) = symbol;
-      reelStrips(reel->index, reel->stopIndex + reelRows - row) = symbol;
-    }
-  }
+  layWindow();
+  splice();
   reels.front()->spinDuration = stopTime();
   SetReadyToStopReels();
 }
@@ -74,10 +71,10 @@ void GateBigReelMachine::reelLands(KitReel&) {
 
 // Rows whose set has won nothing make room for those that have.
 void GateBigReelMachine::present() {
-  for (int row = 0; root().IsWin() && row < reelRows; ++row) {
+  for (int row = 0; root().lastWinner() && row < reelRows; ++row) {
     if (!root().IsWin(row)) reels.front()->GetStopSymbol(row)->ChangeState(Symbol::States::Off);
   }
-  ChangeState(States::Ready);
+  shown(Ready::NothingWon);
 }
 
 void GateBigReelMachine::ResetFreeSpin() {

@@ -14,13 +14,15 @@ class GateBigReelMachine : public KitReelMachine {
 
   void Init(Slot& slot, int index, int payLines) override;
   void RandomReelSymbols(int mode) override;  // normal symbols alone
-  void Spin() override;
+  void readWindow() override;
   void OnResponseSuccess() override;
   void reelLands(KitReel& reel) override;
   void ResetFreeSpin();
+  virtual bool plays() const { return true; }  // else the side sets play alone
 
  protected:
   GateSlot& root() const;
+  void fillStrips() override { RandomReelSymbols(0); }
   void present() override;
   virtual float stopTime() const { return spinDuration; }  // seconds that it goes on once the answer is in
 };

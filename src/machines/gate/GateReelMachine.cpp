@@ -1,5 +1,7 @@
 #include "machines/gate/GateReelMachine.h"
 
+#include <algorithm>
+
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
@@ -20,16 +22,6 @@ namespace tessarine {
 
 namespace {
 
-// With so many free symbols on the reels up to this one, a third may still land.
-bool freeGamesMayCome(int reel, int count) {
-  return (reel <= 2 && count >= 1) || (reel <= 3 && count >= 2);
-}
-
-// Every reel so far holds one.
-bool jackpotMayCome(int reel, int count) {
-  return reel <= 3 && reel < count;
-}
-
 void play(const std::string& sound) {
   SoundManager::Instance().Play(sound, false);
 }
@@ -40,13 +32,16 @@ GateSlot& GateReelMachine::root() const {
   return static_cast<GateSlot&>(machine());
 }
 
-bool GateReelMachine::isFreeSpin() const {
-  return slotInfo().IsRemainFreeGames();
+// The side sets count in the main set's counter. The first of them shares the first result with it.
+void GateReelMachine::Init(Slot& slot, int index, int payLines) {
+  if (index > 0) normalWin = static_cast<GateSlot&>(slot).reelMachine->normalWin;
+  KitReelMachine::Init(slot, index, payLines);
+  spinInfoIndex = std::max(0, index - 1);
+  for (const auto& frame : arrReelLineEffect) frame->setActive(true);
 }
 
-void GateReelMachine::Init(Slot& slot, int index, int payLines) {
-  KitReelMachine::Init(slot, index, payLines);
-  for (const auto& frame : arrReelLineEffect) frame->setActive(true);
+void GateReelMachine::drawLines() {
+  if (reelSetIndex == 0) KitReelMachine::drawLines();
 }
 
 void GateReelMachine::CreatePayLines() {
@@ -58,12 +53,11 @@ void GateReelMachine::CreatePayLines() {
 void GateReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::End:
-      isStopAllReels = isFreeSpin();  // the root waits for all three
       ChangeState(isFreeSpin() ? States::Waiting : States::Result);
       break;
     case States::WinJackpot:
       if (!WaitForSeconds(1)) break;
-      root().uiInformation->Jackpot();
+      root().ticker().Jackpot();
       ChangeWinSymbol(Symbol::States::Win);
       ChangeState(States::WinJackpotEnd);
       break;
@@ -83,9 +77,7 @@ void GateReelMachine::play() {
       if (WaitForSeconds(1)) announceFreeGames();
       break;
     case States::FreeResult:
-      if (!WaitForSeconds(1)) break;
-      reelSetInfo->IsDoneSpin = true;
-      ChangeState(States::Waiting);
+      if (WaitForSeconds(1)) shown(Ready::WinCounted);
       break;
     default:
       KitReelMachine::play();
@@ -114,20 +106,10 @@ void GateReelMachine::Spin() {
   KitReelMachine::Spin();
 }
 
-void GateReelMachine::startReels() {
-  if (!isFreeSpin()) {
-    StartSpin();
-    return;
-  }
-  reels.front()->StartSpin();
-  reels.back()->StartSpin();
-}
-
-void GateReelMachine::releaseNext(KitReel& reel) {
-  KitReelMachine::releaseNext(reel);
-  if (!isFreeSpin()) return;
-  reels.back()->isStopReady = true;
-  reels.back()->spinDuration = stopDuration;
+// Of a side set only the outer reels.
+std::vector<KitReel*> GateReelMachine::stopOrder() const {
+  const auto order = KitReelMachine::stopOrder();
+  return isFreeSpin() ? std::vector<KitReel*>{order.front(), order.back()} : order;
 }
 
 void GateReelMachine::reelSpins(KitReel& reel) {
@@ -135,13 +117,7 @@ void GateReelMachine::reelSpins(KitReel& reel) {
 }
 
 float GateReelMachine::nextWait(int reel) {
-  ReelSetInfo& info = *reelSetInfo;
-  int& count = info.PreSpecialSymbolCount;
-  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) ++count;
-  const bool mayCome = info.HasFreeGameSymbol  ? freeGamesMayCome(reel, count)
-                       : info.HasJackpotSymbol ? jackpotMayCome(reel, count)
-                                               : false;
-  return mayCome ? spinDelay : stopDuration;
+  return isFreeSpin() ? stopDuration : KitReelMachine::nextWait(reel);
 }
 
 void GateReelMachine::reelLands(KitReel& reel) {
@@ -176,24 +152,6 @@ void GateReelMachine::winJackpot() {
   isFreeSpin() ? winLines() : KitReelMachine::winJackpot();
 }
 
-void GateReelMachine::winLines() {
-  SlotInfo& info = slotInfo();
-  if (!isFreeSpin()) {
-    KitReelMachine::winLines();
-    root().WinLastReelSetIndex = 0;
-    return;
-  }
-  PayTable::CheckPayout(reelSetInfo->winLineList, serverReelStrips);
-  reelSetInfo->WinPayout = spinInfo().Dividend * info.Bet;
-  if (IsWin()) {
-    info.FreeGamesTotalPayout += reelSetInfo->WinPayout;
-    root().WinTotalPayout += reelSetInfo->WinPayout;
-    root().WinLastReelSetIndex = reelSetIndex;
-  } else {
-    reelSetInfo->winLineList.clear();
-  }
-}
-
 void GateReelMachine::ResetSpin() {
   clearFrames();
   ResetWinLinesAndSymbols();
@@ -207,7 +165,6 @@ void GateReelMachine::ResetFreeSpin() {
 // ---- the result ----
 
 void GateReelMachine::presentFreeGames() {
-  slotInfo().IsFreeGamesPlayBgm = true;
   tessarine::play("se_freewin");
   root().freeGames->torchEffect->Show(specialSymbolCount);
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
@@ -218,53 +175,40 @@ void GateReelMachine::presentFreeGames() {
 
 void GateReelMachine::presentJackpot() {
   tessarine::play("se_bonuswin");
-  root().neonsignEffect->Show(Sign::BigWinOrJackpotWin);
-  root().uiInformation->Jackpot();
+  root().showSign(RoundData::Moment::BigWin);
+  root().ticker().Jackpot();
   ShowWinSymbol(SymbolType::Jackpot);
   ChangeState(States::WinJackpot);
 }
 
+// Of the side sets the last one that has won counts what all three have.
 void GateReelMachine::presentLines() {
-  if (isFreeSpin()) {
-    showFreeWin();
-  } else {
-    root().neonsignEffect->Show(Sign::Win);
-    KitReelMachine::presentLines();
-  }
-}
-
-// The side set that was the last to add a win shows what all three have won.
-void GateReelMachine::showFreeWin() {
-  const SlotInfo& info = slotInfo();
-  root().neonsignEffect->Show(Sign::FreeWin);
-  ShowAllWinLineAndSymbol();
-  tempBet = info.Bet;
-  if (reelSetIndex != root().WinLastReelSetIndex) {
+  if (isFreeSpin() && root().lastWinner() != this) {
+    ShowAllWinLineAndSymbol();
     ChangeState(States::FreeResult);
     return;
   }
-  ChangeState(States::Ready);
-  tessarine::play("se_reelwin");
-  root().normalWin->place(gate.counterInFreeGames);
-  root().uiInformation->FreeWin(info.FreeGamesTotalPayout, "se_wincount");
-  root().normalWin->ShowWin(root().WinTotalPayout, {this, [this] { ChangeState(States::FreeResult); }},
-                            {root().uiInformation.get(), &UIInformation::SkipFreeWin}, {}, 1.6f, 15);
+  if (isFreeSpin()) normalWin->place(gate.counterInFreeGames);
+  KitReelMachine::presentLines();
+}
+
+void GateReelMachine::winCounted() {
+  if (isFreeSpin()) {
+    ChangeState(States::FreeResult);
+  } else {
+    KitReelMachine::winCounted();
+  }
 }
 
 void GateReelMachine::presentNothing() {
-  if (!isFreeSpin()) {
-    KitReelMachine::presentNothing();
-    return;
-  }
-  if (root().IsWin()) ChangeAllSymbolState(Symbol::States::Off);
-  reelSetInfo->IsDoneSpin = true;
-  ChangeState(States::Waiting);
+  if (isFreeSpin() && root().lastWinner()) ChangeAllSymbolState(Symbol::States::Off);
+  KitReelMachine::presentNothing();
 }
 
 // ---- while something may come ----
 
 void GateReelMachine::CheckReelLineEffect(int reelIndex) {
-  if (slotInfo().IsPressedStopButton) return;
+  if (wasStopped()) return;
   const ReelSetInfo& info = *reelSetInfo;
   const bool holdsSpecial = info.arrSpecialSymbol.at(static_cast<std::size_t>(reelIndex));
   if (holdsSpecial && info.HasFreeGameSymbol) {
@@ -278,7 +222,7 @@ void GateReelMachine::CheckReelLineEffect(int reelIndex) {
 
 void GateReelMachine::freeSymbolLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  const bool mayCome = freeGamesMayCome(reel, count), hasCome = IsLastReel(reel) && count >= 3;
+  const bool mayCome = scatterMayCome(reel, count), hasCome = IsLastReel(reel) && count >= 3;
   if (reel <= 2 && count == 1) startTeasing(Sign::FreeSymbol);
   if (!mayCome && !hasCome) return;
   playLineSound(reel);
@@ -313,7 +257,7 @@ void GateReelMachine::otherSymbolLands(int reel) {
     if (!arrReelLineEffect.empty()) arrReelLineEffect[static_cast<std::size_t>(reel)]->Hide(Frame::Rainbow);
   }
   const bool isFree = reelSetInfo->HasFreeGameSymbol;
-  if (isFree && freeGamesMayCome(reel, count)) {
+  if (isFree && scatterMayCome(reel, count)) {
     teaseNext(reel);
   } else if (!isFree || (reel == 3 && count <= 1) || (IsLastReel(reel) && count <= 2)) {
     endTeasing();

@@ -38,12 +38,11 @@ class GateReelMachine : public KitReelMachine {
   void OnResponseSuccess() override;
   void SetForcedStopReels() override;
   void CheckReelLineEffect(int reelIndex) override;
+  std::vector<KitReel*> stopOrder() const override;
   void reelSpins(KitReel& reel) override;
-  void releaseNext(KitReel& reel) override;
   float nextWait(int reel) override;
   void reelLands(KitReel& reel) override;
 
-  bool IsDoneSpin() const { return reelSetInfo->IsDoneSpin; }
   void ResetSpin();
   void ResetFreeSpin();
   void CreatePayLines();  // of a side set, once
@@ -56,14 +55,14 @@ class GateReelMachine : public KitReelMachine {
  protected:
   GateSlot& root() const;
   void play() override;
-  void startReels() override;
+  void drawLines() override;
   void winFreeGames() override;
   void winJackpot() override;
-  void winLines() override;
   void presentFreeGames() override;
   void presentJackpot() override;
   void presentLines() override;
   void presentNothing() override;
+  void winCounted() override;
   // Seconds that the first reel of a free spin goes on once the answer is in.
   virtual float firstStop() const = 0;
 
@@ -71,8 +70,6 @@ class GateReelMachine : public KitReelMachine {
   using Frame = S002ReelLineEffect::EffectType;
   using Sign = S002NeonsignEffect::State;
 
-  bool isFreeSpin() const;
-  void showFreeWin();
   void announceFreeGames();
   void ShowReelBackground(int reelIndex);
 

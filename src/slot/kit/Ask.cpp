@@ -2,11 +2,15 @@
 
 #include <array>
 
+#include "engine/Log.h"
+
 #include "foundation/ProcUtil.h"
 #include "protocol/NetManager.h"
 #include "protocol/PickMessages.h"
 #include "protocol/SpinMessages.h"
 #include "shell/ApplicationManager.h"
+#include "slot/UINumber.h"
+#include "slot/kit/PanelSlot.h"
 
 namespace tessarine {
 namespace {
@@ -28,6 +32,18 @@ const std::array<Script, 9> scripts{{
     {&NetManager::PickEx2REQ, &Slot::LocalJsonSpin<WebPickEx2>},
 }};
 
+engine::Routine pick(PanelSlot& machine, Ask what, Slot::Success take, engine::Callback<> giveUp) {
+  while (machine.uiNumber->isShowWinCredits) co_await engine::nextFrame();
+  const Slot::Success taken{&machine, [take, giveUp](IWebResponse& answer) {
+                              if (!engine::guarded("askPick()", [&] { take(answer); })) giveUp();
+                            }};
+  if (!ApplicationManager::Instance().isOnLine && machine.round.replaysPicks) {
+    ask(machine, what, taken, {&machine, [giveUp](ResponseType) { giveUp(); }});
+  } else {
+    (NetManager::Instance().*scripts[static_cast<std::size_t>(what)].request)(taken, {});
+  }
+}
+
 }  // namespace
 
 void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure) {
@@ -39,6 +55,10 @@ void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Fail
   } else {
     (NetManager::Instance().*script.request)(success, failure);
   }
+}
+
+void askPick(PanelSlot& machine, Ask what, const Slot::Success& take, const engine::Callback<>& giveUp) {
+  machine.run(pick(machine, what, take, giveUp));
 }
 
 }  // namespace tessarine

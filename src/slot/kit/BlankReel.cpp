@@ -5,25 +5,40 @@
 #include "engine/Class.h"
 #include "engine/Random.h"
 
-#include "slot/Slot.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 
+float BlankReel::landingSpeed() const {
+  return set().maxSpeed;
+}
+
+int BlankReel::nextFiller() {
+  const auto isBlank = [](int symbol) { return symbol == SymbolType::Blank; };
+  const int next = KitReel::nextFiller();
+  return isBlank(next) == isBlank(below(entering()).Index) ? KitReel::nextFiller() : next;
+}
+
 void BlankReel::land(int place, Symbol& cell) {
+  if (speed > landingSpeed()) {
+    cell.SetSymbol(nextFiller(), 0);
+    comesIn(cell);
+    return;
+  }
   const auto show = [&](int symbol, int slot) {
     cell.SetSymbol(symbol, slot);
-    cell.ChangeState(landed);
+    cell.ChangeState(stateOf(symbol));
   };
   const int symbol = landingSymbol(stopSymbolCount);
   if (stopSymbolCount >= set().reelRows) {
     looping = false;
   } else {
-    const bool isBlank = symbol == SymbolType::Blank;
-    const bool isOnBlank = GetSymbol((place == 0 ? GetSymbolCount() : place) - 1)->Equals(SymbolType::Blank);
+    const bool isBlank = symbol == SymbolType::Blank, isOnBlank = below(place).Equals(SymbolType::Blank);
     if (isBlank && isOnBlank) {
-      show(engine::Random::below(*Slot::normalSymbolCount - 1), 0);  // without the wild
+      const auto& round = static_cast<const KitSlot&>(*set().slot).round;
+      show(engine::Random::below(round.normalSymbols), 0);
       return;
     }
     if (!isBlank && !isOnBlank) {
@@ -36,8 +51,7 @@ void BlankReel::land(int place, Symbol& cell) {
 }
 
 void BlankReel::BounceDown() {
-  const int bottom = stopSymbolIndexes.back();
-  GetSymbol((bottom == 0 ? GetSymbolCount() : bottom) - 1)->ChangeState(Symbol::States::Base);
+  below(stopSymbolIndexes.back()).ChangeState(Symbol::States::Base);
   KitReel::BounceDown();
 }
 

@@ -18,6 +18,7 @@ class ClassicInformation : public UIInformation {
   void HideAll() override;
   void Welcome() override;
   void PressSpin() override { TitleInfo(); }
+  void SpinStarts() override { TitleInfo(); }
   void TitleInfo();
   void ChangeInfoAnimator(State state);
 

@@ -1,77 +1,79 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
-struct ClassicSetData : ReelSetData {
-  StateValue winJackpot;  // one is being shown
-  float jackpot = 2;      // seconds that it is, before the popup
-
-  // Of the machine `code`, with its states found by their names.
-  template <class E>
-  static ClassicSetData of(const std::string& code) {
-    ClassicSetData data;
-    data.log = code + "SlotMachines";
-    data.resultLog = code + "ReelMachines.SetReelSeverData():: ";
-    data.states = States::of<E>();
-    data.winJackpot = E::WinJackpot;
-    data.allLines = 1.5f;
-    return data;
-  }
-};
+// The reel set of the classic machine `code`, with its states found by their names. What may scroll past is
+// its own.
+template <class E>
+ReelSetData classicSet(const std::string& code) {
+  ReelSetData data;
+  data.log = code + "SlotMachines";
+  data.resultLog = code + "ReelMachines.SetReelSeverData():: ";
+  data.states = ReelSetData::States::of<E>();
+  data.fillers.hasBlanks = true;
+  data.teaser = {.rule = ReelSetData::Teaser::Rule::Pair, .seconds = 4.0f};
+  data.loopsSpinSound = false;
+  data.free = data.jackpot = {};
+  data.payLines.form = ReelSetData::PayLines::Form::None;
+  data.counter.place = {0, -40, 0};
+  data.counterWait = 0.3f;
+  data.buttonBack = 0.2f;
+  data.bigWin = 1.8f;
+  data.saysBigWin = false;
+  data.hasCycle = false;
+  data.allLit = Symbol::States::Win;
+  data.nothingWon = data.winCounted = data.featureOver = {};
+  return data;
+}
 
 // The reel set of a classic machine: three reels on which symbols and blanks take turns. What is won
-// stands in the middle row; there are no lines to draw or to count through.
+// stands in the middle row, or on lines where a machine has them.
 //
-// A machine says which symbols are premium and which two on the first reels raise hope for the third,
+// A machine says which two on the first reels raise hope for the third and which symbols sound special,
 // lights its frames, and decides when there is more to a round than a win.
 class ClassicReelMachine : public KitReelMachine {
  public:
-  explicit ClassicReelMachine(const ClassicSetData& data) : KitReelMachine(data), classic(data) {}
+  using KitReelMachine::KitReelMachine;
 
   void Init(Slot& slot, int index, int payLines) override;
-  void RandomReelSymbols(int mode) override;
   void Spin() override;
-  void placeResult(Reel& reel) override;
-  bool IsWin() const override;
   void ShowAllWinLineAndSymbol() override;
   using KitReelMachine::ShowWinSymbol;
-  void ShowWinSymbol(Symbol::States state);  // the winning cells
+  void ShowWinSymbol(Symbol::States state);  // the winning cells of the middle row
+  void CheckReelLineEffect(
+      int reel) override;  // words and sounds of the hope; the lights are a machine's own
 
-  void reelSpins(KitReel& reel) override;
+  std::string spinSound() const override;
   void reelFalls(KitReel& reel) override;
   void reelLands(KitReel& reel) override;
   float nextWait(int reel) override;
   void SetForcedStopReels() override;
 
-  const ClassicSetData& classic;
   bool SymbolLineEffect = false;  // the first two reels raise hope: the third one takes its time
   int SpecialSoundIndex = 0;      // so many reels from the left land with a special sound
   int reelSpinSoundIndex = 0;     // 1 to 3
   std::vector<bool> WinReelLine;  // the reel's middle cell is part of the win
 
  protected:
-  void play() override;
-  void fillStrips() override { NextRandomReelSymbols(); }
   void decide() override;
-  bool takesOver() const override { return IsWin(); }
+  void findLines() override { CheckWinLine(); }
+  bool isBigWin() const override;
   void present() override;
-  void presentLines() override;
-  void presentJackpot() override;
-  void goOn(Ready next) override;
+  void lightJackpot() override;
   void showLine() override;
 
   // ---- a machine's own ----
-  virtual void CheckWinLine();  // which reels win: all, unless it counts something
-  virtual bool isPremium(int symbol) const = 0;
-  virtual bool isPromising(int first, int second) const = 0;
-  virtual void lightWin(bool isBig) = 0;
+  virtual void CheckWinLine();                       // which reels win: all, unless it counts something
+  virtual bool raisesHope() const = 0;               // the last reel is held
+  virtual bool fits(int first, int next) const = 0;  // goes on with special stops that began with `first`
+  virtual bool soundsSpecial(int reel) const { return reel < SpecialSoundIndex; }
 
-  int middle(int reel) const { return serverReelStrips(1, reel); }
+  int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
-  std::string spinSound() const;
   void stopRainbow();
 };
 

@@ -2,10 +2,7 @@
 
 #include "engine/Class.h"
 
-#include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
-#include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
@@ -20,9 +17,13 @@ RoundData classicRound(const std::string& code) {
   round.code = code;
   round.pressLog = code + " Slot";
   round.holdLog = code + "SlotMachines";
-  round.buttonSound = "se_button";
-  round.winPlace = {0, -40, 0};
+  for (auto& [button, sounds] : round.sounds) {
+    if (button != Slot::Press::Info) sounds = {"se_button"};
+  }
+  round.start.clear();
   round.creditsDelay = 0.1f;
+  round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+  round.afterJackpot = {.words = Rest::Words::Congratulations, .prompt = 5.0f};
   return round;
 }
 
@@ -30,17 +31,8 @@ ClassicInformation& ClassicSlot::bar() const {
   return static_cast<ClassicInformation&>(*uiInformation);
 }
 
-void ClassicSlot::play() {
-  if (GetState() == round.states.jackpot) bar().SpinWin(slotInfo().WinTotalPayout, false, {});
-  KitSlot::play();
-}
-
 void ClassicSlot::initNumbers() {
   uiNumber->ClassicSet();
-}
-
-void ClassicSlot::spinStarts() {
-  bar().TitleInfo();
 }
 
 void ClassicSlot::checkLevelUp() {
@@ -50,16 +42,6 @@ void ClassicSlot::checkLevelUp() {
 void ClassicSlot::popupBigWin() {
   GUIManager::Instance().ShowWinPopup(SpinInfo::GetSpinWinType(), slotInfo().WinTotalPayout,
                                       {this, &KitSlot::OnWinPopupButton}, true);
-}
-
-void ClassicSlot::OnClickShopButton() {
-  const bool offLine = ProcUtil::IsDisConnectPopup();
-  if (!offLine && slotInfo().IsCheckAutoPlay) return;
-  SoundManager::Instance().Play(round.buttonSound, false);
-  if (offLine) return;
-  Debug::Log("Slot.OnClickShopButton()::...");
-  HideLevelPopup();
-  GUIManager::Instance().Store(true);
 }
 
 void ClassicSlot::ShowLevelPopup() {

@@ -8,21 +8,18 @@ class ClassicInformation;
 // The rounds of a classic machine: `code` is "S037". Its states, symbols and meters are its own.
 RoundData classicRound(const std::string& code);
 
-// The root of a classic machine: bets are chosen beside the numbers, the bar shows the machine's title
-// while the reels turn, and a win is a matter of coins, not of a multiple.
+// The root of a classic machine: bets are chosen beside the numbers, and a win is a matter of coins, not of a
+// multiple.
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
 
-  void OnClickShopButton() override;
   void ShowLevelPopup() override;  // what the next bet asks for
   void HideLevelPopup() override;
 
  protected:
   ClassicInformation& bar() const;
-  void play() override;
   void initNumbers() override;
-  void spinStarts() override;
   void checkLevelUp() override;
   void popupBigWin() override;
 };

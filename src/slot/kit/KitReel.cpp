@@ -1,5 +1,7 @@
 #include "slot/kit/KitReel.h"
 
+#include <algorithm>
+
 #include "engine/Class.h"
 #include "engine/Clock.h"
 
@@ -12,9 +14,20 @@ KitReelMachine& KitReel::set() const {
 }
 
 void KitReel::StartSpin() {
+  isResting_ = isForcedStopReel = false;
   object().setPosition({0, 0, 0});
+  if (set().spinUp == 0) {
+    run("Spin");
+    return;
+  }
   AddTween(object(), TweenMoveTo(0, static_cast<float>(set().spinUp), 0, 0.2f, Tween::easeOutCubic)
                          .EndEvent({this, [this] { run("Spin"); }}));
+}
+
+void KitReel::Spinning() {
+  Reel::Spinning();
+  if (!bounce.dropsLift || object().position().y <= 0) return;
+  object().setY(std::max(0.0f, object().position().y - fixedSpeed / 2));
 }
 
 engine::Routine KitReel::Spin() {
@@ -23,11 +36,12 @@ engine::Routine KitReel::Spin() {
   isSpinning = looping = true;
   while (looping && isSpinning) {
     spinDuration -= engine::Clock::delta();
-    if (set().isReadyToStopReels && isStopReady && spinDuration <= 0) {
-      looping = false;
-      if (!set().IsLastReel(index)) set().releaseNext(*this);
-    }
     Spinning();
+    if (set().isReadyToStopReels && isStopReady && spinDuration <= 0 && mayStop()) {
+      looping = false;
+      set().reelStops(*this);
+    }
+    set().reelTurns(*this);
     co_await engine::nextFrame();
   }
   if (isSpinning) {
@@ -43,6 +57,7 @@ engine::Routine KitReel::Stop() {
   looping = true;
   while (looping && isSpinning) {
     Stopping();
+    set().reelTurns(*this);
     co_await engine::nextFrame();
   }
   BounceDown();
@@ -50,12 +65,9 @@ engine::Routine KitReel::Stop() {
 
 void KitReel::BounceDown() {
   set().reelFalls(*this);
-  const auto depth = static_cast<float>(set().bounce + set().spinUp);
+  const auto depth = static_cast<float>(set().bounce) + (bounce.dropsLift ? 0 : set().spinUp);
   AddTween(object(),
-           TweenMoveTo(0, -depth, 0, bounce.fall, bounce.falling).EndEvent({this, [this] {
-                                                                              set().reelLands(*this);
-                                                                              BounceUp();
-                                                                            }}));
+           TweenMoveTo(0, -depth, 0, bounce.fall, bounce.falling).EndEvent({this, &KitReel::BounceUp}));
 }
 
 void KitReel::BounceUp() {
@@ -63,6 +75,7 @@ void KitReel::BounceUp() {
     set().CheckReelLineEffect(index);
     AdjustStopPosition();
   }
+  set().reelLands(*this);
   // Built from the last climb to the first, because each names what follows it.
   Tween::Ptr next;
   for (std::size_t i = bounce.climbs.size(); i-- > 0;) {
@@ -81,7 +94,8 @@ void KitReel::BounceUp() {
 
 void KitReel::EndSpin() {
   isSpinning = false;
-  if (set().IsStoppedAllReels()) set().allReelsRest();
+  isResting_ = true;
+  set().reelRests();
 }
 
 void KitReel::standStill() {
@@ -89,6 +103,7 @@ void KitReel::standStill() {
   stopAll();
   object().setPosition({0, 0, 0});
   isSpinning = looping = false;
+  isResting_ = true;
   SetForcedStopReel(Symbol::States::Base);
 }
 

@@ -17,6 +17,7 @@ struct Bounce {
   float fall = 0.1f;  // seconds
   std::vector<Climb> climbs{{0, 0.15f}};
   Tween::EasingFunction falling = Tween::linear, climbing = Tween::linear;
+  bool dropsLift = false;  // as the cells begin to scroll; else the reel falls from up there
 
   static Bounce video() { return {}; }
   static Bounce soft() { return {0.15f, {{0, 0.1f}}}; }
@@ -32,18 +33,22 @@ class KitReel : public Reel {
   explicit KitReel(Bounce bounce = Bounce::video()) : bounce(std::move(bounce)) {}
 
   void StartSpin() override;
+  void Spinning() override;
   engine::Routine Spin() override;
   engine::Routine Stop() override;
   void BounceDown() override;
   void BounceUp() override;
   void EndSpin() override;
   void standStill();  // wherever it is on its way, on the last result
+  bool isResting() const { return isResting_; }
 
  protected:
   KitReelMachine& set() const;
+  virtual bool mayStop() const { return true; }  // apart from time
 
  private:
   const Bounce bounce;
+  bool isResting_ = true;
 };
 
 }  // namespace tessarine

@@ -7,59 +7,81 @@
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/SoundManager.h"
-#include "protocol/IWebResponse.h"
 #include "slot/ModeSlot.h"
-#include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
+#include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
-#include "slot/SpinInfo.h"
-#include "slot/UIButton.h"
-#include "slot/UIInformation.h"
+#include "slot/SymbolType.h"
 #include "slot/UINormalWin.h"
-#include "slot/UINumber.h"
-#include "slot/UISingleJackpot.h"
-#include "slot/WinRange.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 
+using engine::Random;
+
 KitSlot& KitReelMachine::machine() const {
   return static_cast<KitSlot&>(*slot);
 }
 
+bool KitReelMachine::isFreeSpin() const {
+  return slotInfo().IsRemainFreeGames();
+}
+
 void KitReelMachine::Init(Slot& slot, int index, int payLines) {
   ReelMachine::Init(slot, index, payLines);
-  PayTable::SetPayTable(myInfo().SlotIndex, reelRows, reelCols, payLines);
-  spinInfoIndex = std::max(0, index - 1);  // the main set shares the first result with the first side set
-  if (index == 0) drawPayLines(data.payLines);
-  keepWindow();
+  PayTable::SetPayTable(myInfo().SlotIndex, payRows, reelCols, payLines);
+  drawLines();
+  if (!normalWin) {
+    engine::Object& root = machine().object();
+    const auto& counter = data.counter;
+    normalWin = ProcUtil::GetLobbyObject("NormalWin")->copy(&root)->get<UINormalWin>();
+    normalWin->Init(counter.place, counter.scale,
+                    counter.parent.empty() ? &root : root.findDeep(counter.parent).get());
+  }
+  if (data.fillers.opens.empty()) {
+    keepWindow();
+  } else {
+    openWith(data.fillers.opens);
+  }
   ChangeState(data.states.ready);
 }
 
 void KitReelMachine::keepWindow() {
-  for (const auto& reel : reels) {
-    for (int row = 0; row < reelRows; ++row)
-      serverReelStrips(row, reel->index) = reel->GetStopSymbol(row)->Index;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < reelRows; ++row) {
+      serverReelStrips(row, reel) = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index;
+    }
+    for (int row = 0; row < payRows; ++row) window(row, reel) = cellAt(row, reel)->Index;
   }
 }
 
 void KitReelMachine::openWith(const std::vector<int>& window) {
-  for (const auto& reel : reels) {
+  for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < reelRows; ++row) {
-      reel->GetStopSymbol(row)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel->index)),
-                                          0);
+      reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->SetSymbol(
+          window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
     }
   }
   keepWindow();
 }
 
 void KitReelMachine::drawPayLines(const ReelSetData::PayLines& lines) {
-  if (lines.color) {
-    CreatePayLinesPool(*lines.color, lines.margin, lines.depth, lines.height);
-  } else {
-    CreatePayLinesPool(lines.margin, lines.depth, lines.height);
+  using Form = ReelSetData::PayLines::Form;
+  switch (lines.form) {
+    case Form::None:
+      break;
+    case Form::Ribbons:
+      CreatePayLinesPool(lines.margin, lines.depth, lines.height);
+      break;
+    case Form::OneColor:
+      CreateOneColorPayLinesPool(lines.color, lines.margin, lines.depth, lines.height);
+      break;
+    case Form::Thin:
+      CreatePayLinesPool(lines.color, lines.margin, lines.depth, lines.height);
+      break;
   }
 }
 
@@ -79,9 +101,10 @@ void KitReelMachine::play() {
   } else if (state == states.result) {
     present();
   } else if (state == states.win) {
-    if (!WaitForSeconds(data.allLines)) return;
+    const bool isBig = slotInfo().IsGreaterThanWin;
+    if (!WaitForSeconds(isBig ? data.bigWin : data.allLines)) return;
     reelSetInfo->WinLineCount = 0;
-    if (slotInfo().IsGreaterThanWin) {
+    if (isBig) {
       ChangeState(states.ready);
       machine().ChangeState(machine().round.states.bigWin);
     } else {
@@ -97,6 +120,10 @@ void KitReelMachine::play() {
       isFirstPass = false;
       SetReadyPopup(Ready::PassOver);
     }
+  } else if (state == states.winJackpot) {
+    if (!WaitForSeconds(data.jackpotWin)) return;
+    ChangeState(states.ready);
+    machine().ChangeState(machine().round.states.jackpot);
   } else if (state == states.readyPopup) {
     if (ModeSlot::ProcReadyPopup()) goOn(next_);
   }
@@ -107,31 +134,39 @@ void KitReelMachine::SetReadyPopup(Ready next) {
   ChangeState(data.states.readyPopup);
 }
 
-void KitReelMachine::goOn(Ready next) {
-  const ReelSetData::States& states = data.states;
-  ChangeState(states.ready);
-  const bool isAutoPlay = slotInfo().IsAutoPlay;
-  switch (next) {
-    case Ready::NothingWon:
-    case Ready::WinCounted:
-      if (isAutoPlay) {
-        machine().ChangeState(machine().round.states.autoPlay);
-      } else if (next == Ready::WinCounted) {
-        ChangeState(states.winLine);
-      } else {
-        machine().uiInformation->CheckPressSpinToPlay(true, 1.5f);
-      }
-      break;
-    case Ready::PassOver:
-      if (isAutoPlay) break;
-      reelSetInfo->WinLineCount = 0;
-      showSum();
-      ShowAllWinLineAndSymbol();
-      ChangeState(states.win);
-      break;
-    case Ready::NoLines:
-      break;
+// ---- what scrolls past ----
+
+void KitReelMachine::RandomReelSymbols(int mode) {
+  if (data.fillers.hasBlanks) {
+    fillStrips();
+  } else {
+    ReelMachine::RandomReelSymbols(mode);
   }
+}
+
+void KitReelMachine::fillStrips() {
+  const ReelSetData::Fillers& fillers = data.fillers;
+  const std::vector<int>& ids = isFreeSpin() && !fillers.free.empty() ? fillers.free : fillers.paid;
+  const auto isBlank = [&](int position) { return fillers.hasBlanks && position % 2 == 1; };
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int position = 0; position < reelStripsLength; ++position) {
+      reelStrips(reel, position) =
+          isBlank(position) ? static_cast<int>(SymbolType::Blank)
+          : ids.empty()     ? Slot::GetServerSymbolIndex(Random::below(*Slot::normalSymbolCount))
+                            : ids[static_cast<std::size_t>(Random::below(static_cast<int>(ids.size())))];
+    }
+    for (const auto& plant : fillers.plants) {
+      if ((plant.reel >= 0 && plant.reel != reel) || Random::below(100) >= plant.percent) continue;
+      const int position = Random::below(reelStripsLength - 1);
+      reelStrips(reel, isBlank(position) ? position + 1 : position) = plant.symbol;
+    }
+  }
+}
+
+// Between blanks and symbols that take turns the result must fit on what stands there already.
+void KitReelMachine::placeResult(Reel& reel) {
+  if (!data.fillers.hasBlanks || CheckReelStripsOrder(reel.index, reel.stopIndex + reelRows)) return;
+  reel.stopIndex += reel.stopIndex >= 2 ? -1 : 1;
 }
 
 // ---- a spin ----
@@ -144,222 +179,135 @@ void KitReelMachine::OnClickSpinButton() {
 void KitReelMachine::Spin() {
   reelSetInfo->IsDoneSpin = false;
   reelSetInfo->PreSpecialSymbolCount = reelSetInfo->SpecialSymbolCount = specialSymbolCount = 0;
-  isForcedStopReels = isReadyToStopReels = isPlayRainbowSound = isFirstPass = false;
+  isForcedStopReels = isReadyToStopReels = isStopAllReels = isPlayRainbowSound = isFirstPass = false;
+  wasStopped_ = isStopKept_ = isButtonTaken_ = false;
   tempBet = 0;
+  won_.clear();
   reelSetInfo->winLineList.clear();
-  if (payLinesPool) PaylineReset();
-  InitReelSymbol(true);
+  PaylineReset();
+  InitReelSymbol(false);
   fillStrips();
   ChangeState(data.states.start);
 }
 
-void KitReelMachine::fillStrips() {
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int position = 0; position < reelStripsLength; ++position) {
-      reelStrips(reel, position) =
-          Slot::GetServerSymbolIndex(engine::Random::below(*Slot::normalSymbolCount));
-    }
+std::vector<KitReel*> KitReelMachine::stopOrder() const {
+  std::vector<KitReel*> order;
+  for (int i = 0; i < reelCols; ++i) {
+    order.push_back(static_cast<KitReel*>(reels[static_cast<std::size_t>(i)].get()));
   }
+  return order;
 }
 
-// Before the answer there is nothing to land on.
+bool KitReelMachine::isLast(const KitReel& reel) const {
+  const auto order = stopOrder();
+  return !order.empty() && order.back() == &reel;
+}
+
+void KitReelMachine::StartSpin() {
+  const auto order = stopOrder();
+  if (!order.empty()) order.front()->isStopReady = true;
+  for (KitReel* reel : order) reel->StartSpin();
+}
+
 void KitReelMachine::OnClickStopButton() {
   Debug::LogFormat("{}SlotMachines.OnClickStopButton()::...", machine().round.code);
-  if (!isReadyToStopReels) return;
-  isForcedStopReels = true;
-  for (const auto& reel : reels) reel->spinDuration = 0;
+  if (!isReadyToStopReels) {  // there is nothing to land on
+    isStopKept_ = data.stop.keepsEarly;
+    return;
+  }
+  isForcedStopReels = wasStopped_ = true;
+  for (const auto& reel : reels) reel->spinDuration = data.stop.wait;
 }
 
 void KitReelMachine::fail() {
-  for (const auto& reel : reels) static_cast<KitReel&>(*reel).standStill();
-  SoundManager::Instance().Stop("se_reelspin");
+  for (KitReel* reel : stopOrder()) reel->standStill();
+  SoundManager::Instance().Stop(spinSound());
   ChangeState(data.states.ready);
 }
 
 void KitReelMachine::reelSpins(KitReel& reel) {
-  if (IsLastReel(reel.index)) SoundManager::Instance().Play("se_reelspin", true);
+  if (isLast(reel)) SoundManager::Instance().Play(spinSound(), data.loopsSpinSound);
+}
+
+// After a press all land at once, as soon as the last reel finds out.
+void KitReelMachine::reelTurns(KitReel& reel) {
+  if (!isForcedStopReels || data.stop.snap != ReelSetData::Stop::Snap::AtOnce || !isLast(reel)) return;
+  isForcedStopReels = false;
+  reel.isForcedStopReel = true;
+  SetForcedStopReels();
+}
+
+void KitReelMachine::reelStops(KitReel& reel) {
+  if (!isLast(reel)) releaseNext(reel);
 }
 
 void KitReelMachine::releaseNext(KitReel& reel) {
-  Reel& next = *reels.at(static_cast<std::size_t>(reel.index) + 1);
-  next.isStopReady = true;
-  next.spinDuration = isForcedStopReels ? 0 : nextWait(reel.index);
+  const auto order = stopOrder();
+  const auto next = std::find(order.begin(), order.end(), &reel) + 1;
+  (*next)->isStopReady = true;
+  (*next)->spinDuration = isForcedStopReels ? data.stop.wait : nextWait(reel.index);
 }
 
-float KitReelMachine::nextWait(int) {
-  return stopDuration;
+bool KitReelMachine::scatterMayCome(int reel, int count) {
+  return (reel <= 2 && count >= 1) || (reel <= 3 && count >= 2);
+}
+
+bool KitReelMachine::jackpotMayCome(int reel, int count) {
+  return reel <= 3 && reel < count;
+}
+
+float KitReelMachine::nextWait(int reel) {
+  using Rule = ReelSetData::Teaser::Rule;
+  const ReelSetData::Teaser& teaser = data.teaser;
+  ReelSetInfo& info = *reelSetInfo;
+  int& count = info.PreSpecialSymbolCount;
+  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) ++count;
+  bool mayCome = false;
+  if (teaser.rule == Rule::Scatter) {
+    mayCome = info.HasFreeGameSymbol || info.HasBonusGameSymbol ? scatterMayCome(reel, count)
+              : info.HasJackpotSymbol                           ? jackpotMayCome(reel, count)
+                                                                : false;
+  } else if (teaser.rule == Rule::Leading) {
+    mayCome = reel < count && reel < 2;
+  }
+  if (teaser.endsAtThree && count == 3) mayCome = false;
+  return mayCome ? teaser.seconds.value_or(spinDelay) : stopDuration;
 }
 
 void KitReelMachine::reelLands(KitReel& reel) {
-  const bool isLast = IsLastReel(reel.index);
-  if (isLast) SoundManager::Instance().Stop("se_reelspin");
-  if (isLast || !isForcedStopReels) SoundManager::Instance().Play("se_reelstop", false);
+  const bool last = isLast(reel);
+  if (last) SoundManager::Instance().Stop(spinSound());
+  if (last || !wasStopped_) SoundManager::Instance().Play("se_reelstop", false);
 }
 
+void KitReelMachine::reelRests() {
+  const bool allRest = std::all_of(reels.begin(), reels.end(), [](const auto& reel) {
+    return static_cast<const KitReel&>(*reel).isResting();
+  });
+  if (allRest) allReelsRest();
+}
+
+// Of several sets none shows its result before all rest; the root tells them.
 void KitReelMachine::allReelsRest() {
-  if (isForcedStopReels) SetForcedStopReels();
-  ChangeState(data.states.stopped);
+  if (isForcedStopReels && data.stop.snap == ReelSetData::Stop::Snap::AllAtRest) SetForcedStopReels();
+  isStopAllReels = machine().sets().size() > 1;
+  const bool waits = isStopAllReels && data.states.stopped == data.states.result;
+  ChangeState(waits ? data.states.ready : data.states.stopped);
 }
 
 void KitReelMachine::SetForcedStopReels() {
-  for (const auto& reel : reels) {
+  const bool isAtOnce = data.stop.snap == ReelSetData::Stop::Snap::AtOnce;
+  for (KitReel* reel : stopOrder()) {
+    if (isAtOnce && reel->isResting()) continue;
     reel->isSpinning = false;
     reel->SetForcedStopReel(Symbol::States::Base);
   }
-  SoundManager::Instance().Stop("se_reelspin");
+  SoundManager::Instance().Stop(spinSound());
+  if (!data.stop.sound.empty()) SoundManager::Instance().Play(data.stop.sound, false);
 }
 
-// ---- the answer ----
-
-void KitReelMachine::OnResponseSuccess() {
-  ReelMachine::OnResponseSuccess();
-  SlotInfo& info = slotInfo();
-  const bool free = info.IsRemainFreeGames();
-  if (!info.IsAutoPlay && !free) machine().uiButton->ChangeState(UIButton::State::Spin);
-  if (!free || data.metersRiseInFreeGames) {
-    const auto& meters = machine().meters;
-    for (std::size_t i = 0; i < meters.size(); ++i) {
-      meters[i]->Show(info.GetTotalJackpot(static_cast<int>(i)), false);
-    }
-  }
-  decide();
-  SetReadyToStopReels();
-}
-
-void KitReelMachine::decide() {
-  specialSymbolCount = PayTable::CheckAllSpecialSymbol(serverReelStrips, *reelSetInfo, data.free.symbol,
-                                                       data.bonus.symbol, data.jackpot.symbol);
-  const auto enough = [&](const ReelSetData::Special& special) {
-    return specialSymbolCount >= special.least;
-  };
-  if (reelSetInfo->HasFreeGameSymbol && enough(data.free)) {
-    winFreeGames();
-  } else if (reelSetInfo->HasBonusGameSymbol && enough(data.bonus)) {
-    winBonus();
-  } else if (reelSetInfo->HasJackpotSymbol && enough(data.jackpot)) {
-    winJackpot();
-  } else {
-    winLines();
-  }
-}
-
-void KitReelMachine::winFreeGames() {
-  SlotInfo& info = slotInfo();
-  info.FreeGamesTotalPayout = 0;
-  info.OldFreeGamesCount = 0;
-  info.FreeGamesCount = static_cast<int>(spinInfo().Dividend);
-  info.IsWinFreeGames = true;
-  machine().uiInformation->InitFreeGames();
-  Debug::LogFormat("{}Start Free Games...", data.resultLog);
-}
-
-void KitReelMachine::winJackpot() {
-  slotInfo().IsWinJackpot = true;
-  slotInfo().WinTotalPayout = spinInfo().Dividend;  // coins, whatever the bet
-  Debug::LogFormat("{}Start Jackpot...", data.resultLog);
-}
-
-// The server says what is paid; the lines are found again to light them up.
-void KitReelMachine::winLines() {
-  PayTable::CheckPayout(reelSetInfo->winLineList, serverReelStrips);
-  SlotInfo& info = slotInfo();
-  info.WinTotalPayout = spinInfo().Dividend * info.Bet;
-  if (IsWin() && WinRange::CheckWin(static_cast<int>(spinInfo().Dividend)) > WinType::Win) {
-    info.IsGreaterThanWin = true;
-  }
-}
-
-bool KitReelMachine::IsWin() const {
-  return spinInfo().Dividend != 0;
-}
-
-// ---- the result ----
-
-bool KitReelMachine::takesOver() const {
-  const SlotInfo& info = slotInfo();
-  return info.IsWinFreeGames || info.IsWinBonusGames || info.IsWinJackpot || info.IsGreaterThanWin;
-}
-
-void KitReelMachine::present() {
-  SlotInfo& info = slotInfo();
-  UIButton& bar = *machine().uiButton;
-  if (takesOver()) {
-    bar.ChangeState(UIButton::State::FreeBonusStop, info.IsAutoPlay);
-  } else if (!info.IsAutoPlay && !info.IsRemainFreeGames()) {
-    bar.ChangeState(UIButton::State::Stop);
-  }
-  info.IsStartSpin = true;
-  if (info.IsWinFreeGames) {
-    presentFreeGames();
-  } else if (info.IsWinBonusGames) {
-    presentBonus();
-  } else if (info.IsWinJackpot) {
-    presentJackpot();
-  } else if (IsWin()) {
-    presentLines();
-  } else {
-    presentNothing();
-  }
-}
-
-void KitReelMachine::lightLines() {
-  SoundManager::Instance().Play("se_reelwin", false);
-  isFirstPass = true;
-  tempBet = slotInfo().Bet;
-  ChangeState(data.states.ready);
-  ShowAllWinLineAndSymbol();
-}
-
-void KitReelMachine::presentLines() {
-  lightLines();
-  if (slotInfo().IsGreaterThanWin) {
-    machine().uiInformation->Congratulations(0);
-    machine().ChangeState(machine().round.states.bigWin);
-  } else {
-    countWin();
-  }
-}
-
-void KitReelMachine::showSum() {
-  machine().uiInformation->SpinWin(slotInfo().WinTotalPayout, false, {});
-}
-
-void KitReelMachine::countWin() {
-  KitSlot& root = machine();
-  if (data.winPlace) root.normalWin->place(*data.winPlace);
-  showSum();
-  root.uiNumber->UpdateWinCredits("se_wincount");
-  root.normalWin->ShowWin(slotInfo().WinTotalPayout,
-                          {this,
-                           [this] {
-                             PaylineReset();
-                             SetReadyPopup(Ready::WinCounted);
-                           }},
-                          {root.uiNumber.get(), &UINumber::UpdateWinCreditsSkip}, {}, 1.6f, 15);
-}
-
-void KitReelMachine::showWinAgain() {
-  PaylineReset();
-  ChangeState(data.states.winLine);
-}
-
-void KitReelMachine::showLine() {
-  ChangeWinSymbol(Symbol::States::Off);
-  if (reelSetInfo->winLineList.empty()) {
-    SetReadyPopup(Ready::NoLines);
-    return;
-  }
-  payLinesPool->HideAll();
-  const WinLine line = ShowOneWinLineAndSymbol(reelSetInfo->WinLineCount);
-  machine().uiInformation->ShowWinPayLine("{0}Line {1}", line.Line + 1,
-                                          static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
-  if (isFirstPass || data.lineSound == ReelSetData::LineSound::EveryPass) {
-    SoundManager::Instance().Play("se_reelwin", false);
-  }
-  ++reelSetInfo->WinLineCount;
-  ChangeState(data.states.winLineEnd);
-}
-
-static const engine::Class<KitReelMachine, ReelMachine> declared("KitReelMachine");
+static const engine::Class<KitReelMachine, ReelMachine> declared("KitReelMachine", [](auto& c) {
+  c.field("normalWin", &KitReelMachine::normalWin);
+});
 
 }  // namespace tessarine

@@ -1,120 +1,130 @@
 #pragma once
-#include <optional>
-#include <string>
-
 #include "slot/ReelMachine.h"
+#include "slot/kit/ReelSetData.h"
 
 namespace tessarine {
 
 class KitReel;
 class KitSlot;
-
-// What a reel set shows and when. The values given here are those of most machines.
-struct ReelSetData {
-  // The set's own numbers. of<States>() finds them by their names; `stopped` is the state after the last
-  // reel has come to rest, Result unless the set has one before it.
-  struct States {
-    StateValue ready, start, spin, stopped, result, win, winLine, winLineEnd, readyPopup;
-    template <class E>
-    static States of() {
-      States states{
-          .ready = E::Ready, .start = E::Start, .spin = E::Spin, .stopped = E::Result, .result = E::Result};
-      if constexpr (requires { E::Win; }) states.win = E::Win;
-      if constexpr (requires { E::WinLine; }) states.winLine = E::WinLine;
-      if constexpr (requires { E::WinLineEnd; }) states.winLineEnd = E::WinLineEnd;
-      if constexpr (requires { E::ReadyPopup; }) states.readyPopup = E::ReadyPopup;
-      return states;
-    }
-  };
-  struct PayLines {
-    float margin = 0.5f, depth = 2, height = 0.05f;
-    std::optional<engine::Color> color;  // thin lines in this one; else ribbons in the pool's own
-  };
-  struct Special {  // so many of a symbol win what it stands for
-    int symbol = -1, least = 3;
-  };
-  enum class LineSound { FirstPass, EveryPass };
-
-  std::string log;        // begins the log line of a spin: "S002SlotMachines"
-  std::string resultLog;  // and of its results
-  States states;
-  Special free{21, 3}, bonus, jackpot{23, 5};
-  PayLines payLines;
-  float oneLine = 1, allLines = 2;  // seconds that a winning line, and all together, are shown
-  LineSound lineSound = LineSound::EveryPass;
-  bool metersRiseInFreeGames = true;
-  std::optional<engine::Vec3> winPlace;  // where the small-win counter goes for a line win
-};
+class UINormalWin;
 
 // A reel set as most machines have it: it spins its reels, lands them on the answer, decides what was
-// won and shows that: the win counted once, then line by line until the next spin.
+// won and shows that, one thing after the other: the win counted once, then line by line until the next
+// spin.
 //
 // A machine fills the operations of a moment that is special in it, and lists its further states in
 // play(), with KitReelMachine::play() for all others.
 class KitReelMachine : public ReelMachine {
  public:
   // What comes once nothing modal shows any more.
-  enum class Ready { NothingWon, NoLines, PassOver, WinCounted };
+  enum class Ready { NothingWon, NoLines, PassOver, WinCounted, FeatureOver };
 
   explicit KitReelMachine(const ReelSetData& data) : data(data) {}
 
   void step() override;
   void Init(Slot& slot, int index, int payLines) override;
+  void RandomReelSymbols(int mode) override;
+  void placeResult(Reel& reel) override;
   void Spin() override;
-  void OnResponseSuccess() override;
-  void SetForcedStopReels() override;  // after the stop button, once the last reel rests
+  void StartSpin() override;
+  void OnResponseSuccess() override;  // lands what readWindow() has read
+  void SetForcedStopReels() override;
+  void ShowAllWinLineAndSymbol() override;
   virtual void OnClickSpinButton();
   virtual void OnClickStopButton();
   void SetReadyPopup(Ready next);
-  virtual bool IsWin() const;   // the last result paid
-  virtual void showWinAgain();  // after a celebration, or when auto-play ends
-  virtual void fail();          // no result comes: the reels rest
+  virtual bool IsWin() const;                      // the last result paid
+  virtual int gamesWon() const;                    // free ones
+  virtual void showWinAgain();                     // after a celebration, or when auto-play ends
+  bool presentNext();                              // of what was won; false when all has been shown
+  virtual void fail();                             // no result comes: the reels rest
+  bool wasStopped() const { return wasStopped_; }  // this spin, by the player
+
+  // ---- reels ----
+  virtual std::vector<KitReel*> stopOrder() const;  // the reels of this spin; the others stand
+  virtual std::string spinSound() const { return data.spinSound; }
 
   // ---- told by the reels ----
   virtual void reelSpins(KitReel& reel);    // has been lifted
-  virtual void releaseNext(KitReel& reel);  // goes on to land: the next one's turn
+  void reelTurns(KitReel& reel);            // for one more frame
+  void reelStops(KitReel& reel);            // goes on to land
+  virtual void releaseNext(KitReel& reel);  // it is the next one's turn
   virtual float nextWait(int reel);         // seconds that the one after `reel` spins on
   virtual void reelFalls(KitReel&) {}       // onto the result
-  virtual void reelLands(KitReel& reel);    // has fallen
+  virtual void reelLands(KitReel& reel);    // has fallen, and CheckReelLineEffect() has seen it
+  void reelRests();
   virtual void allReelsRest();
 
   const ReelSetData& data;
   int specialSymbolCount = 0;  // in the last result
+  engine::Ref<UINormalWin> normalWin;
 
  protected:
   KitSlot& machine() const;
   virtual void play();        // a frame in the current state
-  virtual void fillStrips();  // with what scrolls past: normal symbols and the wild
+  virtual void fillStrips();  // with what scrolls past
   virtual void startReels() { StartSpin(); }
+  virtual void drawLines() { drawPayLines(data.payLines); }
   void drawPayLines(const ReelSetData::PayLines& lines);
   void keepWindow();                              // what the cells show now counts as the last result
   void openWith(const std::vector<int>& window);  // before the first spin, row by row
+  bool isFreeSpin() const;
+  bool isLast(const KitReel& reel) const;  // to land
+  // With `count` of them on the reels up to this one, a third may still land; every reel has held one.
+  static bool scatterMayCome(int reel, int count);
+  static bool jackpotMayCome(int reel, int count);
 
-  // ---- the answer ----
-  virtual void decide();  // by the special symbols; else it is a matter of lines
+  // ---- the answer: each win... puts what it stands for on the list ----
+  virtual void decide();
   virtual void winFreeGames();
-  virtual void winBonus() {}
+  virtual void winBonus();
   virtual void winJackpot();
   virtual void winLines();
+  virtual void findLines();         // to light them up
+  virtual double coinsWon() const;  // on lines
+  virtual double jackpotCoins() const { return static_cast<double>(spinInfo.Dividend); }
+  virtual bool isBigWin() const;
+  void won(Outcome what);
+  bool isWon(const ReelSetData::Special& special) const;
+  void pay(double coins);         // into the books of the round, and of the free games
+  int countOf(int symbol) const;  // in the window
+  // Takes the lines that the answer names, each with what the machine pays for it.
+  template <class F>
+  void takeLines(F&& pays) {
+    for (const int number : spinInfo.winLineList) {
+      if (hasLine(number - 1)) reelSetInfo->winLineList.push_back({number - 1, reelCols, pays(number - 1)});
+    }
+  }
 
   // ---- the result, once the reels rest ----
   virtual void present();
   virtual bool takesOver() const;  // what was won keeps the spin button away until it has been shown
-  virtual void presentFreeGames() {}
-  virtual void presentBonus() {}
-  virtual void presentJackpot() {}
+  virtual void presentFreeGames();
+  virtual void presentBonus() { shown(Ready::FeatureOver); }
+  virtual void presentRespin() { shown(Ready::FeatureOver); }
+  virtual void presentJackpot();
   virtual void presentLines();
-  virtual void presentNothing() { SetReadyPopup(Ready::NothingWon); }
-  void lightLines();  // all of them, with the sound of a win
-  void countWin();    // into the balance and over the reels; then line by line
-  void showSum();     // in the ticker
+  virtual void presentNothing() { shown(Ready::NothingWon); }
+  virtual void shown(Ready next);  // what is left to show follows, then the gate
+  virtual void lightWin(bool) {}   // frames and boards; true for a big one
+  virtual void lightJackpot() { ShowWinSymbol(data.jackpot.symbol); }
+  void lightLines();        // all of them, with the sound of a win
+  virtual void countWin();  // into the balance, or the free games' total, and over the reels
+  virtual void winCounted();
+  void returnButton();
+  void showSum();  // in the ticker
   virtual void showLine();
   virtual void goOn(Ready next);
 
   bool isFirstPass = false;  // of the line cycle
 
  private:
+  static bool hasLine(int line);
+
+  std::vector<Outcome> won_;  // and not shown yet
   Ready next_ = Ready::NothingWon;
+  bool wasStopped_ = false, isStopKept_ = false;
+  bool isButtonTaken_ = false;
 };
 
 }  // namespace tessarine

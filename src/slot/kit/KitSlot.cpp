@@ -1,8 +1,9 @@
 #include "slot/kit/KitSlot.h"
 
+#include <algorithm>
+
 #include "engine/Class.h"
-#include "engine/Clock.h"
-#include "engine/Ui.h"
+#include "engine/Log.h"
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
@@ -17,17 +18,13 @@
 #include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
 #include "slot/UINumber.h"
-#include "slot/UISingleJackpot.h"
 #include "slot/UIWin.h"
 #include "slot/WinRange.h"
+#include "slot/kit/AskAhead.h"
 #include "slot/kit/KitReelMachine.h"
+#include "slot/kit/Look.h"
 
 namespace tessarine {
-
-void KitSlot::created() {
-  Slot::created();
-  ChangeState(round.states.init);
-}
 
 void KitSlot::Init() {
   Debug::LogFormat("{}.Init():: Initialize slotmachine...", round.code);
@@ -35,15 +32,10 @@ void KitSlot::Init() {
   AddNormalSymbol(round.normalSymbols);
   for (const int symbol : round.specialSymbols) AddSpecialSymbol(symbol);
   slotInfo().Init(reelSets, payLines, false);
-  normalWin = ProcUtil::GetLobbyObject("NormalWin")->copy(&object())->get<UINormalWin>();
-  normalWin->Init(round.winPlace, {0.85f, 0.85f, 0}, &object());
   initReelSets();
-  for (std::size_t i = 0; i < meters.size(); ++i) {
-    const int digits = i < round.meterDigits.size() ? round.meterDigits[i] : 16;
-    meters[i]->Init(slotInfo().GetTotalJackpot(static_cast<int>(i)), digits);
-  }
+  initMeters();
   initNumbers();
-  uiInformation->Welcome();
+  ticker().Welcome();
 }
 
 void KitSlot::initReelSets() {
@@ -52,6 +44,26 @@ void KitSlot::initReelSets() {
 
 void KitSlot::initNumbers() {
   uiNumber->Set();
+}
+
+std::vector<KitReelMachine*> KitSlot::sets() const {
+  return {reelMachine.get()};
+}
+
+KitReelMachine* KitSlot::lastWinner() const {
+  const auto sets = this->sets();
+  const auto last = std::find_if(sets.rbegin(), sets.rend(), [](const auto* set) { return set->IsWin(); });
+  return last == sets.rend() ? nullptr : *last;
+}
+
+void KitSlot::showSign(Moment moment) {
+  const auto shown = std::find_if(round.sign.begin(), round.sign.end(),
+                                  [&](const auto& entry) { return entry.first == moment; });
+  if (neonsignEffect && shown != round.sign.end()) neonsignEffect->Show(shown->second);
+}
+
+void KitSlot::HideNeonsign() {
+  showSign(Moment::Idle);
 }
 
 // ---- states ----
@@ -65,38 +77,59 @@ void KitSlot::play() {
   const RoundData::States& states = round.states;
   if (state == states.none || state == states.spin) {
     CheckAutoPlay();
-    resumesFreeGames();
+    if (!resumesFreeGames()) followSets();
   } else if (state == states.init) {
     Init();
     ChangeState(states.spin);
+  } else if (state == states.autoPlay) {
+    if (!GUIManager::Instance().IsShowPopup() && WaitForSeconds(autoPlayTime)) playOn();
   } else if (state == states.delayAuto) {
     if (WaitForSeconds(round.delayAuto)) ChangeState(states.autoPlay);
-  } else if (state == states.autoPlay) {
-    if (!GUIManager::Instance().IsShowPopup() && WaitForSeconds(round.autoPlay)) playOn();
   } else if (state == states.bigWin) {
     celebrateBigWin();
   } else if (state == states.jackpot) {
     celebrateJackpot();
+  } else if (state == states.freeTotal) {
+    const RoundData::FreeGames& run = round.freeGames;
+    if (WaitForSeconds(myInfo().UseItemBooster() ? run.boostedTotal : run.total))
+      ChangeState(states.freeBigWin);
+  } else if (state == states.freeBigWin) {
+    if (WaitForSeconds(round.freeGames.celebration)) celebrateTotal();
   } else if (state == states.readyPopup) {
     if (ModeSlot::ProcReadyPopup()) roundGoesOn();
   }
 }
 
+void KitSlot::waitForPopups() {
+  if (round.states.readyPopup) {
+    ChangeState(round.states.readyPopup);
+  } else {
+    roundGoesOn();
+  }
+}
+
 void KitSlot::playOn() {
   SlotInfo& info = slotInfo();
-  const bool free = info.IsRemainFreeGames();
-  if (!free && info.IsAutoPlay && !coversBet()) {
-    OnClickAutoButton();
-    GUIManager::Instance().ShowNoCredit();
+  if (JackpotWheel) {  // it covers the machine
+    ChangeState(round.states.delayAuto);
+    return;
   }
-  if (!free && !info.IsAutoPlay) {  // ended since this spin was due
+  const Turn next = turn();
+  if (next.needsBet && (!info.IsAutoPlay || !coversBet())) {
+    if (info.IsAutoPlay) {
+      OnClickAutoButton();
+      GUIManager::Instance().ShowNoCredit();
+    }
     ChangeState(round.states.none);
     if (info.IsStartSpin) restAfterAutoPlay();
     return;
   }
   info.IsResponseError = false;
+  playsOn_ = true;
   OnClickSpinButton();
-  // A spin that was refused, because a level-up is being shown or the machine is being left, is tried again.
+  playsOn_ = false;
+  // A spin that was refused, because a level-up is being shown, the machine is being left or the answer isn't
+  // in yet, is tried again.
   const bool refused = info.IsStartSpin && !info.IsResponseError;
   ChangeState(refused ? round.states.autoPlay : round.states.spin);
 }
@@ -107,10 +140,16 @@ void KitSlot::restAfterAutoPlay() {
   if (reelMachine->IsWin()) reelMachine->showWinAgain();
 }
 
+// ---- celebrations ----
+
 void KitSlot::celebrateBigWin() {
   showCelebration();
   ChangeState(round.states.none);
   popupBigWin();
+}
+
+void KitSlot::showCelebration() {
+  showSign(Moment::BigWin);
 }
 
 void KitSlot::popupBigWin() {
@@ -121,90 +160,119 @@ void KitSlot::popupBigWin() {
 }
 
 void KitSlot::celebrateJackpot() {
+  using Restart = RoundData::Jackpot::Restart;
   SlotInfo& info = slotInfo();
   info.IsWinJackpot = false;
   ChangeState(round.states.none);
-  GUIManager::Instance().ShowWinPopup(jackpotType(), 0, info.WinTotalPayout,
-                                      {this, &KitSlot::OnJackpotPopupButton}, true);
+  if (round.jackpot.saysWin) ticker().SpinWin(info.WinTotalPayout, false, {});
+  if (round.jackpot.restart == Restart::BeforePopup) restartMeter(wonMeter());
+  GUIManager::Instance().ShowWinPopup(GetJackpotType(reelMachine->reelSetInfo->SpecialSymbolCount), 0,
+                                      info.WinTotalPayout, {this, &KitSlot::OnJackpotPopupButton}, true);
 }
 
-WinType KitSlot::jackpotType() const {
-  return WinType::Jackpot;
+WinType KitSlot::GetJackpotType(int count) const {
+  if (!round.jackpot.byCount || count < 5 || count > 10) return WinType::Jackpot;
+  return static_cast<WinType>(static_cast<int>(WinType::Symbol5Jackpot) + count - 5);
+}
+
+// The answer names one of several meters, as 100 and more.
+int KitSlot::wonMeter() const {
+  if (meters.size() == 1) return 0;
+  const auto& lines = reelMachine->spinInfo.winLineList;
+  return lines.empty() ? -1 : lines.front() - 100;
 }
 
 void KitSlot::OnWinPopupButton() {
+  after_ = &round.afterBigWin;
   OnFinishFreeGames(true);
 }
 
 void KitSlot::OnJackpotPopupButton() {
-  if (!meters.empty()) meters.front()->Show(slotInfo().UpdateBaseJackpot(0), true);
+  if (round.jackpot.restart == RoundData::Jackpot::Restart::AfterPopup) restartMeter(wonMeter());
+  after_ = &round.afterJackpot;
   OnFinishFreeGames(true);
 }
 
 void KitSlot::OnFinishFreeGames(bool) {
-  AddTween(
-      object(),
-      TweenDelay(round.creditsDelay).EndEvent({this, [this] { uiNumber->UpdateWinCredits("se_wincount"); }}));
-  ChangeState(round.states.readyPopup);
+  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits("se_wincount"); }});
+  showSign(Moment::Idle);
+  waitForPopups();
 }
 
+// What else has been won comes first, then what plays on by itself.
 void KitSlot::roundGoesOn() {
-  if (slotInfo().IsAutoPlay) {
+  SlotInfo& info = slotInfo();
+  ChangeState(round.states.none);
+  for (KitReelMachine* set : sets()) {
+    if (set->presentNext()) return;
+  }
+  if (free.runs()) {
+    free.goOn();
+  } else if (info.IsAutoPlay) {
     uiButton->ChangeState(UIButton::State::EnableAuto);
     ChangeState(round.states.delayAuto);
-    return;
+  } else {
+    uiButton->ChangeState(UIButton::State::EnableSpin);
+    info.IsGreaterThanWin = false;
+    if (after_) rest(*std::exchange(after_, nullptr));
   }
-  ChangeState(round.states.none);
-  uiButton->ChangeState(UIButton::State::EnableSpin);
-  slotInfo().IsGreaterThanWin = false;
-  reelMachine->showWinAgain();
 }
 
-void KitSlot::pressPrompt() {
-  uiInformation->CheckPressSpinToPlay(true, 1.5f);
+void KitSlot::rest(const Rest& rest) {
+  if (rest.showsWin) reelMachine->showWinAgain();
+  switch (rest.words) {
+    case Rest::Words::None:
+      break;
+    case Rest::Words::YouWon:
+      ticker().SpinWin(slotInfo().WinTotalPayout, false, {});
+      break;
+    case Rest::Words::Congratulations:
+      ticker().Congratulations(0);
+      break;
+    case Rest::Words::Jackpot:
+      ticker().Jackpot();
+      break;
+  }
+  if (rest.prompt) ticker().CheckPressSpinToPlay(true, *rest.prompt);
 }
 
 // ---- a spin ----
 
-// The count says what is next: a game whose answer came is over even if it couldn't be shown.
-bool KitSlot::resumesFreeGames() {
-  SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames() || !info.IsResponseError) return false;
-  if (!ModeSlot::ProcReadyPopup()) return true;
-  if (info.FreeGamesCount > 0) {
-    ChangeState(round.states.autoPlay);
-  } else {
-    info.IsResponseError = false;
-    endFreeGames();
-  }
-  return true;
-}
-
-bool KitSlot::coversBet() const {
-  return myInfo().Chip() >= slotInfo().TotalBet;
+Turn KitSlot::turn() const {
+  if (free.runs()) return {.ask = round.freeSpin, .isFreeGame = true};
+  return {.ask = round.spin, .needsBet = true, .takesBet = true};
 }
 
 void KitSlot::OnClickSpinButton() {
   Debug::LogFormat("{}.OnClickSpinButton()::...", round.pressLog);
   HideLevelPopup();
-  if (ModeSlot::Instance()->IsExitGameStart() || ProcUtil::ImpossibleSpin() || isWin) return;
-  normalWin->HideWinPopup();
+  if (JackpotWheel || ModeSlot::Instance()->IsExitGameStart() || ProcUtil::ImpossibleSpin() || isWin) return;
+  for (const KitReelMachine* set : sets()) set->normalWin->HideWinPopup();
 
   SlotInfo& info = slotInfo();
-  const bool free = info.IsRemainFreeGames();
+  const Turn next = turn();
   const auto click = [&] {
-    if (!info.IsAutoPlay && !free) SoundManager::Instance().Play(round.buttonSound, false);
+    using Sounds = RoundData::Sounds;
+    const bool isHeard = round.spinSounds == Sounds::ByHand            ? !playsOn_
+                         : round.spinSounds == Sounds::WithoutAutoPlay ? !info.IsAutoPlay
+                                                                       : true;
+    if (isHeard) sound(Press::Spin);
   };
-  if (!free && !coversBet()) {
+  if (next.needsBet && !coversBet()) {
     click();
     GUIManager::Instance().ShowNoCredit();
     return;
   }
-  if (!info.IsStartSpin) return;
+  const bool comesAhead = !next.ask && next.turnsReels && ahead;
+  if (!info.IsStartSpin || (comesAhead && !ahead->await())) return;
   click();
+  turn_ = next;
   startSpin();
-  ask(*this, free ? round.freeSpin : round.spin, {this, &KitSlot::OnSpinResponseSuccess},
-      {this, &KitSlot::OnSpinResponseError});
+  if (next.ask) {
+    ask(*this, *next.ask, {this, &KitSlot::OnSpinResponseSuccess}, {this, &KitSlot::OnSpinResponseError});
+  } else if (comesAhead) {
+    landAhead();
+  }
   startFreeMusic();  // off line the answer is already in
 }
 
@@ -212,43 +280,72 @@ void KitSlot::startSpin() {
   SlotInfo& info = slotInfo();
   uiButton->ChangeState(UIButton::State::Start);
   info.InitSpin();
+  info.TakesBet = turn_.takesBet;
   spinStarts();
-  if (info.IsRemainFreeGames()) {
-    spinFreeReels();
-  } else {
-    uiNumber->UpdateBettingCredits();
-    info.WinTotalPayout = 0;
-    spinReels();
-  }
+  if (turn_.takesBet) uiNumber->UpdateBettingCredits();
+  info.WinTotalPayout = 0;
+  if (turn_.turnsReels) spinReels();
 }
 
 void KitSlot::spinStarts() {
-  SoundManager::Instance().Play("se_reelstart", false);
+  if (!round.start.empty()) SoundManager::Instance().Play(round.start, false);
   if (uiWinPopup) uiWinPopup->HideWinPopup();
-  uiInformation->CheckPressSpinToPlay(false, 1.5f);
+  ticker().CheckPressSpinToPlay(false, 1.5f);
+  if (!turn_.isFreeGame) ticker().SpinStarts();
+  showSign(turn_.isFreeGame ? Moment::FreeSpin : Moment::Idle);
 }
 
 void KitSlot::startFreeMusic() {
   SlotInfo& info = slotInfo();
-  if (!info.IsRemainFreeGames() || !info.IsFreeGamesPlayBgm) return;
+  if (!free.runs() || !info.IsFreeGamesPlayBgm) return;
   info.IsFreeGamesPlayBgm = false;
   SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_freegame.mp3", round.freeMusicVolume, true);
+  SoundManager::Instance().PlayBGM(round.freeGames.music, round.freeGames.volume, true);
 }
 
 void KitSlot::spinReels() {
-  reelMachine->OnClickSpinButton();
+  for (KitReelMachine* set : sets()) set->OnClickSpinButton();
 }
 
-void KitSlot::OnSpinResponseSuccess(IWebResponse& answer) {
-  SlotInfo& info = slotInfo();
-  if (info.IsRemainFreeGames()) {
-    uiInformation->CountFreeGame(--info.FreeGamesCount);  // as the server has, whatever the answer holds
-  } else {
+void KitSlot::stopReels() {
+  for (KitReelMachine* set : sets()) set->OnClickStopButton();
+}
+
+// ---- the answer ----
+
+void KitSlot::OnSpinResponseSuccess(IWebResponse&) {
+  if (turn_.isFreeGame) {
+    free.answered();
+  } else if (!free.runs()) {
     checkLevelUp();
   }
-  takeAnswer(answer);
-  info.IsPressedStopButton = false;
+  takeAnswer();
+  slotInfo().IsPressedStopButton = false;
+}
+
+// All sets read before the first one lands: what one of them can't show, none does.
+void KitSlot::takeAnswer() {
+  const auto sets = this->sets();
+  for (KitReelMachine* set : sets) set->readWindow();
+  slotInfo().WinTotalPayout = 0;
+  slotInfo().WinTotalPayout2 = 0;
+  landAnswer();
+  free.landed();
+}
+
+void KitSlot::landAnswer() {
+  for (KitReelMachine* set : sets()) set->OnResponseSuccess();
+}
+
+// Nobody stands behind this answer who would catch what can't be read, and say so.
+void KitSlot::landAhead() {
+  ahead->take();
+  const bool isShown = engine::guarded("KitSlot.landAhead()", [&] {
+    if (turn_.isFreeGame) free.answered();
+    takeAnswer();
+  });
+  slotInfo().IsPressedStopButton = false;
+  if (!isShown) OnSpinResponseError(ResponseType::Error);
 }
 
 void KitSlot::checkLevelUp() {
@@ -257,116 +354,99 @@ void KitSlot::checkLevelUp() {
       "se_wincount");
 }
 
-void KitSlot::takeAnswer(IWebResponse&) {
-  reelMachine->OnResponseSuccess();
-}
-
-// The player may send the same request again: the spin then starts anew, and no other may start beside it.
-// Until then the reels rest, the balance is the true one and auto-play is over. Free games go on by
-// themselves.
-void KitSlot::OnSpinResponseError(ResponseType type) {
-  SlotInfo& info = slotInfo();
-  info.IsPressedStopButton = false;
-  if (type == ResponseType::Retry) {
-    startSpin();
-    return;
-  }
-  info.IsStartSpin = info.IsResponseError = true;
-  failReels();
-  if (info.IsRemainFreeGames()) return;
-  uiNumber->UpdateReviewCredits();
-  if (info.IsAutoPlay) uiButton->ChangeState(UIButton::State::AutoStop);
-  info.IsAutoPlay = false;
-  uiButton->ChangeState(UIButton::State::Stop);
-  reelMachine->SetReadyPopup(KitReelMachine::Ready::NothingWon);  // the answer may have brought a level-up
-}
-
 void KitSlot::failReels() {
-  reelMachine->fail();
+  for (KitReelMachine* set : sets()) set->fail();
 }
 
-// ---- the spin button, held down ----
-
-void KitSlot::OnSpinButtonDown() {
-  Debug::LogFormat("{}.OnSpinButtonDown()::...", round.holdLog);
-  SlotInfo& info = slotInfo();
-  if (!coversBet() || !uiButton->InteractableSpinButton() || !info.IsStartSpin) return;
-  info.IsCheckAutoPlay = true;
-  info.AutoPlayTimer = 0;
-  info.IsAutoPlay = false;
+// The answer may have brought a level-up.
+void KitSlot::spinFailed() {
+  reelMachine->SetReadyPopup(KitReelMachine::Ready::NothingWon);
 }
 
-void KitSlot::OnSpinButtonDownEnd() {
-  slotInfo().IsCheckAutoPlay = false;
-  slotInfo().AutoPlayTimer = 0;
+// ---- several sets ----
+
+void KitSlot::followSets() {
+  const auto sets = this->sets();
+  if (sets.size() < 2) return;
+  const auto all = [&](auto&& holds) { return std::all_of(sets.begin(), sets.end(), holds); };
+  if (all([](const KitReelMachine* set) { return set->isStopAllReels; })) {
+    for (KitReelMachine* set : sets) set->isStopAllReels = false;
+    allSetsRest();
+  } else if (all([](const KitReelMachine* set) { return set->reelSetInfo->IsDoneSpin; })) {
+    for (KitReelMachine* set : sets) set->reelSetInfo->IsDoneSpin = false;
+    allSetsDone();
+  }
 }
 
-void KitSlot::CheckAutoPlay() {
-  SlotInfo& info = slotInfo();
-  if (!info.IsCheckAutoPlay || info.IsAutoPlay) return;
-  if (GUIManager::Instance().IsShowPopup()) {
-    OnSpinButtonDownEnd();
+void KitSlot::allSetsRest() {
+  for (KitReelMachine* set : sets()) set->ChangeState(set->data.states.result);
+}
+
+void KitSlot::allSetsDone() {
+  if (free.runs()) {
+    free.goOn();
+  } else {
+    waitForPopups();
+  }
+}
+
+// ---- free games ----
+
+bool KitSlot::isRunOver() const {
+  return slotInfo().FreeGamesCount <= 0;
+}
+
+// The count says what is next: a game whose answer came is over even if it couldn't be shown.
+bool KitSlot::resumesFreeGames() {
+  if (!free.runs() || !slotInfo().IsResponseError) return false;
+  if (ModeSlot::ProcReadyPopup()) free.resume();
+  return true;
+}
+
+bool KitSlot::isBigTotal() const {
+  const SlotInfo& info = slotInfo();
+  const std::uint64_t dividend = info.Bet ? info.FreeGamesTotalPayout / info.Bet : 0;
+  return dividend > 0 && WinRange::CheckWin(static_cast<int>(dividend)) > WinType::Win;
+}
+
+void KitSlot::showTotal() {
+  const SlotInfo& info = slotInfo();
+  SoundManager::Instance().StopBGM();
+  startMusic();
+  if (info.FreeGamesTotalPayout == 0) {
+    ChangeState(round.states.freeBigWin);
     return;
   }
-  info.AutoPlayTimer += engine::Clock::delta();
-  if (info.AutoPlayTimer < round.hold) return;
-  info.IsCheckAutoPlay = false;
-  info.IsAutoPlay = true;
-  uiButton->ChangeState(UIButton::State::AutoPlay);
-  playOn();
-}
-
-// ---- other buttons ----
-
-void KitSlot::OnClickAutoButton() {
-  Debug::Log("Slot.OnClickAutoButton()::...");
-  SoundManager::Instance().Play(round.buttonSound, false);
-  HideLevelPopup();
-  SlotInfo& info = slotInfo();
-  info.IsAutoPlay = false;
-  uiButton->ChangeState(info.IsStartSpin ? UIButton::State::AutoStop : UIButton::State::AutoSpinStop);
-}
-
-void KitSlot::OnClickStopButton() {
-  Debug::Log("Slot.OnClickStopButton()::...");
-  SlotInfo& info = slotInfo();
-  if (info.IsPressedStopButton) return;
-  if (!ModeSlot::IsLongPush()) SoundManager::Instance().Play(round.buttonSound, false);
-  HideLevelPopup();
-  info.AutoPlayTimer = 0;
-  info.IsCheckAutoPlay = false;
-  info.IsPressedStopButton = true;
-  reelMachine->OnClickStopButton();
-}
-
-void KitSlot::OnClickBetButton() {
-  if (slotInfo().IsCheckAutoPlay) return;
-  Debug::Log("Slot.OnClickBetButton()::...");
-  SoundManager::Instance().Play("se_button02", false);
-  GUIManager::Instance().BetPopup(*this, uiButton->arrInfoButton.at(UIButton::Bet)->object().worldPosition());
-}
-
-void KitSlot::ChangeBetting(int index) {
-  slotInfo().SetBetIndex(index);
-  uiNumber->UpdateBet();
-  for (std::size_t i = 0; i < meters.size(); ++i) {
-    meters[i]->ChangeJackpot(slotInfo().GetTotalJackpot(static_cast<int>(i)));
+  ticker().Congratulations(0);
+  if (uiWinPopup && info.Bet) {
+    uiWinPopup->ShowWin(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet, "se_wincount", {},
+                        10);
   }
+  ChangeState(round.states.freeTotal);
 }
 
-void KitSlot::UpdateCredits() {
-  if (uiNumber) uiNumber->UpdateBuyCredits("se_wincount");
+void KitSlot::celebrateTotal() {
+  if (!isBigTotal()) {
+    OnFreeWinPopupButton();
+    return;
+  }
+  const SlotInfo& info = slotInfo();
+  const std::uint64_t dividend = info.FreeGamesTotalPayout / info.Bet;
+  showCelebration();
+  ChangeState(round.states.none);
+  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)), info.Bet, dividend,
+                                      {this, &KitSlot::OnFreeWinPopupButton}, true);
 }
 
-void KitSlot::SetCredits() {
-  if (uiNumber) uiNumber->UpdateReviewCredits();
+void KitSlot::OnFreeWinPopupButton() {
+  after_ = slotInfo().FreeGamesTotalPayout > 0 ? &round.afterFreeGames : &round.afterNothing;
+  OnFinishFreeGames(isBigTotal());
 }
 
-static const engine::Class<KitSlot, Slot> declared("KitSlot", [](auto& c) {
+static const engine::Class<KitSlot, PanelSlot> declared("KitSlot", [](auto& c) {
   c.field("reelMachine", &KitSlot::reelMachine);
-  c.field("uiJackpot", &KitSlot::meters);
-  c.field("uiInformation", &KitSlot::uiInformation);
   c.field("uiWinPopup", &KitSlot::uiWinPopup);
+  c.field("neonsignEffect", &KitSlot::neonsignEffect);
 });
 
 }  // namespace tessarine

@@ -1,116 +1,102 @@
 #pragma once
-#include <string>
 #include <vector>
 
 #include "slot/WinType.h"
-#include "slot/kit/Ask.h"
+#include "slot/kit/FreeRun.h"
+#include "slot/kit/PanelSlot.h"
 
 namespace tessarine {
 
+class AskAhead;
 class KitReelMachine;
-class UIInformation;
+class Look;
 class UINormalWin;
-class UISingleJackpot;
 class UIWin;
 
-// What a machine's rounds are made of. The values given here are those of most machines, so that a
-// machine names only what is its own.
-struct RoundData {
-  // The machine's own numbers for what every machine does. of<States>() finds them by their names.
-  struct States {
-    StateValue none, init, delayAuto, autoPlay, spin, bigWin, jackpot, readyPopup;
-    template <class E>
-    static States of() {
-      States states{.none = E::None, .init = E::Init, .spin = E::Spin};
-      if constexpr (requires { E::DelayAuto; }) states.delayAuto = E::DelayAuto;
-      if constexpr (requires { E::AutoPlay; }) states.autoPlay = E::AutoPlay;
-      if constexpr (requires { E::BigWin; }) states.bigWin = E::BigWin;
-      if constexpr (requires { E::Jackpot; }) states.jackpot = E::Jackpot;
-      if constexpr (requires { E::ReadyPopup; }) states.readyPopup = E::ReadyPopup;
-      return states;
-    }
-  };
-  std::string code;               // "S002"
-  std::string pressLog = "Slot";  // begins the log line of a pressed spin button
-  std::string holdLog = "Slot";   // and of one that is held
-  States states;
-  int normalSymbols = 8;
-  std::vector<int> specialSymbols;  // in the order of their pictures
-  Ask spin = Ask::Spin, freeSpin = Ask::FreeSpin;
-  std::string buttonSound = "se_button01";
-  std::vector<int> meterDigits;          // of each jackpot meter
-  engine::Vec3 winPlace{0, -320, 0};     // of the small-win counter
-  float hold = 1;                        // seconds that the spin button is held for auto-play
-  float delayAuto = 1, autoPlay = 0.3f;  // seconds before an automatic spin: after a popup, always
-  float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
-  float freeMusicVolume = 0.6f;
-};
-
 // A machine's root as most machines have it: it takes the bet, starts the reels, asks, hands over the
-// answer, celebrates what its reel set reports, and plays on by itself when told to.
+// answer, celebrates what its reel sets report, and plays on by itself when told to.
 //
 // A machine fills the operations of a moment that is special in it, and lists its further states in
 // play(), with KitSlot::play() for all others.
-class KitSlot : public Slot {
+class KitSlot : public PanelSlot {
  public:
-  explicit KitSlot(const RoundData& round) : round(round) {}
+  using Moment = RoundData::Moment;
+  explicit KitSlot(const RoundData& round) : PanelSlot(round) {}
 
-  void created() override;
   void step() override;
   void Init() override;
-  void ChangeBetting(int index) override;
-  void UpdateCredits() override;
-  void SetCredits() override;
-  void CheckAutoPlay() override;
-  void OnSpinResponseSuccess(IWebResponse& answer) override;
-  void OnSpinResponseError(ResponseType type) override;
-  void OnClickBetButton() override;
+  void HideNeonsign() override;
   void OnClickSpinButton() override;
-  void OnSpinButtonDown() override;
-  void OnSpinButtonDownEnd() override;
-  void OnClickAutoButton() override;
-  void OnClickStopButton() override;
+  void OnSpinResponseSuccess(IWebResponse& answer) override;
 
-  virtual void OnWinPopupButton();  // the celebration of a big win has ended, or that of a jackpot
+  // ---- celebrations ----
+  virtual void OnWinPopupButton();
   virtual void OnJackpotPopupButton();
-  virtual void OnFinishFreeGames(bool isWin);  // back to the base game after anything that was celebrated
+  virtual void OnFreeWinPopupButton();         // also when the total was too small for a popup
+  virtual void OnFinishFreeGames(bool isWin);  // back to the base game, whatever has been celebrated
+  virtual WinType GetJackpotType(int count) const;
+  void showSign(Moment moment);
 
-  const RoundData& round;
-  engine::Ref<KitReelMachine> reelMachine;  // the main reel set
-  std::vector<engine::Ref<UISingleJackpot>> meters;
-  engine::Ref<UIInformation> uiInformation;
-  engine::Ref<UIWin> uiWinPopup;       // may be none
-  engine::Ref<UINormalWin> normalWin;  // made by Init
+  // ---- several sets, and free spins ----
+  virtual std::vector<KitReelMachine*> sets() const;  // that the spin plays: the main one
+  KitReelMachine* lastWinner() const;                 // of them
+  virtual bool isRunOver() const;                     // no free game is left
+
+  engine::Ref<KitReelMachine> reelMachine;  // the main one
+  engine::Ref<UIWin> uiWinPopup;            // may be none
+  engine::Ref<Look> neonsignEffect;         // may be none
+  FreeRun free{*this};
+  AskAhead* ahead = nullptr;  // of machines that ask for their free spins one ahead
 
  protected:
-  // ---- what a machine may want to do in its own way ----
-  virtual void play();                            // a frame in the current state
-  virtual void startMusic() {}                    // of the base game
-  virtual void initReelSets();                    // the main one
-  virtual void initNumbers();                     // the bottom bar
-  virtual void spinStarts();                      // accepted, paid or free; before the reels turn
-  virtual void spinReels();                       // a paid spin
-  virtual void spinFreeReels() {}                 // a free one
-  virtual void endFreeGames() {}                  // none is left, and what the last one won has been shown
-  virtual void takeAnswer(IWebResponse& answer);  // hands it to the reel sets
-  virtual void checkLevelUp();                    // after an answer in the base game
-  virtual void showCelebration() {}               // on the sign, while the popup comes
-  virtual void popupBigWin();
-  virtual void roundGoesOn();  // nothing modal shows any more
-  virtual WinType jackpotType() const;
-  virtual void failReels();  // of the running spin; see KitReelMachine::fail
+  friend class FreeRun;
 
-  bool coversBet() const;
-  bool resumesFreeGames();  // after one that failed, once the player has closed the message
-  void playOn();            // the next automatic or free spin
-  void pressPrompt();       // "Press Spin to Play", in a moment
+  // ---- what a machine may want to do in its own way ----
+  virtual void play();             // a frame in the current state
+  virtual void startMusic() {}     // of the base game
+  virtual void initReelSets();     // the main one
+  virtual void initNumbers();      // the bottom bar
+  virtual Turn turn() const;       // paid, or free while free games remain
+  virtual void spinStarts();       // accepted; before the reels turn
+  virtual void spinReels();        // all sets
+  virtual void landAnswer();       // which all sets have read
+  virtual void allSetsRest();      // of several: every set shows its result
+  virtual void allSetsDone();      // each has been shown: the round goes on
+  virtual void showTotal();        // of a run
+  virtual void celebrateTotal();   // if it is a big one
+  virtual void checkLevelUp();     // after an answer in the base game
+  virtual void showCelebration();  // on the sign, while the popup comes
+  virtual void popupBigWin();
+  virtual void roundGoesOn();    // nothing modal shows any more
+  virtual int wonMeter() const;  // of the jackpot just won; -1: none restarts
+  bool isBigTotal() const;
+
+  void playOn() override;
+  void stopReels() override;
+  void spinAgain() override { startSpin(); }
+  void failReels() override;
+  void spinFailed() override;
+
+  bool resumesFreeGames();  // after a spin without a result, once the player has closed the message
+  void waitForPopups();     // then the round goes on
+  void rest(const Rest& rest);
+
+  const Turn& played() const { return turn_; }  // the running spin, or the last one
 
  private:
+  friend class KitReelMachine;
   void restAfterAutoPlay();
   void startSpin();
   void startFreeMusic();
+  void takeAnswer();
+  void landAhead();
+  void followSets();
   void celebrateBigWin();
   void celebrateJackpot();
+
+  Turn turn_;
+  bool playsOn_ = false;         // the press comes from the machine itself
+  const Rest* after_ = nullptr;  // what has just been celebrated
 };
 
 }  // namespace tessarine

@@ -2,33 +2,31 @@
 
 #include "engine/Class.h"
 
-#include "slot/SlotInfo.h"
-
 namespace tessarine {
-
-void PointsReelMachine::RandomReelSymbols(int mode) {
-  ClassicReelMachine::RandomReelSymbols(mode);
-  for (int reel = 0; reel < reelCols; ++reel) reelStrips(reel, 2) = 43;  // in the middle as the machine opens
-}
 
 void PointsReelMachine::CheckWinLine() {
   int& points = reelSetInfo->SpecialSymbolCount;
+  points = 0;
   for (int reel = 0; reel < reelCols; ++reel) {
-    const int own = pointsOf(middle(reel));
+    int own = 0;
+    for (int row = 0; row < payRows; ++row) own += countsRow(row) ? pointsOf(window(row, reel)) : 0;
     points += own;
     WinReelLine[static_cast<std::size_t>(reel)] = own > 0;
   }
   if (points == 0) ClassicReelMachine::CheckWinLine();
 }
 
-void PointsReelMachine::decide() {
-  ClassicReelMachine::decide();
-  const int points = reelSetInfo->SpecialSymbolCount;
-  if (points >= coinJackpot) {
+void PointsReelMachine::winLines() {
+  if (IsWin()) CheckWinLine();
+  if (reelSetInfo->SpecialSymbolCount >= leastJackpot) {
     winJackpot();
-  } else if (points >= leastJackpot) {
-    slotInfo().IsWinJackpot = true;
+  } else {
+    ClassicReelMachine::winLines();
   }
+}
+
+double PointsReelMachine::jackpotCoins() const {
+  return reelSetInfo->SpecialSymbolCount < coinJackpot ? coinsWon() : ClassicReelMachine::jackpotCoins();
 }
 
 static const engine::Class<PointsReelMachine, ClassicReelMachine> declared("PointsReelMachine");

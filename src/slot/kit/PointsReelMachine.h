@@ -11,11 +11,11 @@ class PointsReelMachine : public ClassicReelMachine {
   static constexpr int coinJackpot = 7;  // from here on a meter is won: coins, whatever the bet
   using ClassicReelMachine::ClassicReelMachine;
 
-  void RandomReelSymbols(int mode) override;
-
  protected:
   void CheckWinLine() override;
-  void decide() override;
+  void winLines() override;
+  double jackpotCoins() const override;
+  virtual bool countsRow(int row) const { return row == 1; }
 
   static int pointsOf(int symbol) { return symbol > 40 ? symbol - 40 : 0; }
 };

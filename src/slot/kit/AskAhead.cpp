@@ -1,0 +1,31 @@
+#include "slot/kit/AskAhead.h"
+
+#include "protocol/IWebResponse.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+AskAhead::AskAhead(KitSlot& machine) : machine_(machine) {
+  machine.ahead = this;
+}
+
+void AskAhead::ask(Ask what) {
+  what_ = what;
+  send();
+}
+
+// The player may have sent a failed request again: then its answer still comes.
+void AskAhead::send() {
+  state_ = State::Asked;
+  tessarine::ask(machine_, what_, {&machine_, [this](IWebResponse&) { state_ = State::In; }},
+                 {&machine_, [this](ResponseType type) {
+                    state_ = type == ResponseType::Retry ? State::Asked : State::Failed;
+                  }});
+}
+
+bool AskAhead::await() {
+  if (state_ == State::Failed || state_ == State::None) send();
+  return isIn();
+}
+
+}  // namespace tessarine

@@ -1,0 +1,23 @@
+#include "slot/kit/DataReel.h"
+
+#include "engine/Class.h"
+
+#include "slot/kit/KitReelMachine.h"
+
+namespace tessarine {
+
+const Grid& DataReel::table() const {
+  return set().jsonReelStrips;
+}
+
+int DataReel::nextFiller() {
+  const Grid& strips = table();
+  if (strips.empty()) return KitReel::nextFiller();
+  const int row = stopIndexCount % strips.cols();
+  stopIndexCount = (row + 1) % strips.cols();
+  return set().GetJsonReelStripsSymbolIndex(strips(index, row));
+}
+
+static const engine::Class<DataReel, KitReel> declared("DataReel");
+
+}  // namespace tessarine

@@ -1,0 +1,62 @@
+#include "slot/kit/FreeRun.h"
+
+#include "slot/SlotInfo.h"
+#include "slot/UIInformation.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+bool FreeRun::runs() const {
+  return slotInfo().IsRemainFreeGames();
+}
+
+void FreeRun::start(std::optional<int> games) {
+  SlotInfo& info = slotInfo();
+  isCounted_ = games.has_value();
+  isUnread_ = false;
+  info.FreeGamesTotalPayout = 0;
+  info.OldFreeGamesCount = 0;
+  info.FreeGamesCount = games.value_or(0);
+  info.IsWinFreeGames = false;
+  info.IsFreeGamesPlayBgm = true;
+  info.IsRemainFreeGames(true);
+  machine_.ticker().InitFreeGames();
+}
+
+void FreeRun::add(int games) {
+  SlotInfo& info = slotInfo();
+  info.OldFreeGamesCount = info.FreeGamesCount;
+  info.FreeGamesCount += games;
+}
+
+void FreeRun::answered() {
+  isUnread_ = true;
+  if (isCounted_) machine_.ticker().CountFreeGame(--slotInfo().FreeGamesCount);
+}
+
+void FreeRun::goOn() {
+  if (machine_.isRunOver()) {
+    end();
+  } else {
+    machine_.ChangeState(machine_.round.states.autoPlay);
+  }
+}
+
+// Nobody knows what a run without a number needed to end. The server may have ended it.
+void FreeRun::resume() {
+  if (isUnread_ && !isCounted_) {
+    end();
+  } else {
+    goOn();
+  }
+}
+
+void FreeRun::end() {
+  SlotInfo& info = slotInfo();
+  info.IsResponseError = isUnread_ = false;
+  info.FreeGamesCount = 0;
+  info.IsRemainFreeGames(false);
+  machine_.showTotal();
+}
+
+}  // namespace tessarine

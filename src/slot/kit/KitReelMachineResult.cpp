@@ -1,0 +1,345 @@
+// What a reel set makes of its answer.
+#include <algorithm>
+
+#include "foundation/Debug.h"
+#include "foundation/SoundManager.h"
+#include "shell/Tween.h"
+#include "slot/PayLinesPool.h"
+#include "slot/PayTable.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+#include "slot/UIInformation.h"
+#include "slot/UINormalWin.h"
+#include "slot/UINumber.h"
+#include "slot/UISingleJackpot.h"
+#include "slot/WinRange.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+using Moment = RoundData::Moment;
+
+// ---- the answer ----
+
+void KitReelMachine::OnResponseSuccess() {
+  layWindow();
+  splice();
+  SlotInfo& info = slotInfo();
+  const bool free = isFreeSpin();
+  if (!info.IsAutoPlay && !free) machine().uiButton->ChangeState(UIButton::State::Spin);
+  if (!free || data.metersRiseInFreeGames) {
+    const auto& meters = machine().meters;
+    for (std::size_t i = 0; i < meters.size(); ++i) {
+      meters[i]->Show(info.GetTotalJackpot(static_cast<int>(i)), false);
+    }
+  }
+  reelSetInfo->winLineList.clear();
+  reelSetInfo->WinPayout = 0;
+  decide();
+  const auto place = [&](Outcome what) { return std::find(data.order.begin(), data.order.end(), what); };
+  std::stable_sort(won_.begin(), won_.end(), [&](Outcome a, Outcome b) { return place(a) < place(b); });
+  SetReadyToStopReels();
+  if (isStopKept_) OnClickStopButton();
+}
+
+void KitReelMachine::won(Outcome what) {
+  won_.push_back(what);
+}
+
+int KitReelMachine::countOf(int symbol) const {
+  int count = 0;
+  for (int row = 0; row < window.rows(); ++row) {
+    for (int reel = 0; reel < window.cols(); ++reel) count += window(row, reel) == symbol;
+  }
+  return count;
+}
+
+bool KitReelMachine::isWon(const ReelSetData::Special& special) const {
+  if (special.fillsRow) {
+    for (int reel = 0; reel < reelCols; ++reel) {
+      if (window(payRows / 2, reel) != special.symbol) return false;
+    }
+    return true;
+  }
+  const int own = countOf(special.symbol), count = special.countsApart ? own : specialSymbolCount;
+  return own > 0 && count >= special.least && count <= special.most;
+}
+
+// The answer's multiple is the number of free games, the jackpot's coins, or what lines pay.
+void KitReelMachine::decide() {
+  specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, data.free.symbol,
+                                                       data.bonus.symbol, data.jackpot.symbol);
+  const bool winsGames = isWon(data.free) && gamesWon() > 0;
+  if (winsGames) {
+    winFreeGames();
+  } else if (isWon(data.bonus)) {
+    winBonus();
+  } else if (isWon(data.jackpot)) {
+    winJackpot();
+    return;
+  }
+  if (won_.empty() || data.countsGamesApart) winLines();
+}
+
+int KitReelMachine::gamesWon() const {
+  return data.countsGamesApart ? spinInfo.FreeGameCount : static_cast<int>(spinInfo.Dividend);
+}
+
+void KitReelMachine::winFreeGames() {
+  slotInfo().IsWinFreeGames = true;
+  won(Outcome::FreeGames);
+  if (isFreeSpin()) machine().free.add(gamesWon());
+  Debug::LogFormat("{}Start Free Games...", data.resultLog);
+}
+
+void KitReelMachine::winBonus() {
+  slotInfo().IsWinBonusGames = true;
+  won(Outcome::Bonus);
+  Debug::LogFormat("{}Start Bonus Games...", data.resultLog);
+}
+
+void KitReelMachine::winJackpot() {
+  slotInfo().IsWinJackpot = true;
+  pay(jackpotCoins());
+  won(Outcome::Jackpot);
+  Debug::LogFormat("{}Start Jackpot...", data.resultLog);
+  if (machine().round.jackpot.restart == RoundData::Jackpot::Restart::WithResult) {
+    machine().restartMeter(machine().wonMeter());
+  }
+}
+
+// The server says what is paid; the lines are found again to light them up.
+void KitReelMachine::winLines() {
+  if (!IsWin()) return;
+  findLines();
+  pay(coinsWon());
+  won(Outcome::Win);
+  if (!isFreeSpin() && isBigWin()) slotInfo().IsGreaterThanWin = true;  // of free games only the total counts
+}
+
+void KitReelMachine::findLines() {
+  PayTable::CheckPayout(reelSetInfo->winLineList, window);
+}
+
+bool KitReelMachine::hasLine(int line) {
+  return line >= 0 && line < PayTable::payLines->rows();
+}
+
+double KitReelMachine::coinsWon() const {
+  const double multiple =
+      spinInfo.Dividend3 > 0 ? spinInfo.Dividend3 : static_cast<double>(spinInfo.Dividend);
+  return multiple * static_cast<double>(slotInfo().Bet);
+}
+
+bool KitReelMachine::isBigWin() const {
+  return WinRange::CheckWin(static_cast<int>(spinInfo.Dividend)) > WinType::Win;
+}
+
+void KitReelMachine::pay(double coins) {
+  SlotInfo& info = slotInfo();
+  const auto whole = static_cast<std::uint64_t>(coins);
+  reelSetInfo->WinPayout += whole;
+  info.WinTotalPayout += whole;
+  info.WinTotalPayout2 += coins;
+  if (isFreeSpin()) info.FreeGamesTotalPayout += whole;
+}
+
+bool KitReelMachine::IsWin() const {
+  return spinInfo.Dividend != 0 || spinInfo.Dividend3 > 0;
+}
+
+// ---- the result ----
+
+bool KitReelMachine::takesOver() const {
+  const SlotInfo& info = slotInfo();
+  return info.IsWinFreeGames || info.IsWinBonusGames || info.IsWinJackpot || info.IsGreaterThanWin ||
+         (data.buttonBack && !won_.empty());
+}
+
+void KitReelMachine::present() {
+  SlotInfo& info = slotInfo();
+  UIButton& bar = *machine().uiButton;
+  isButtonTaken_ = takesOver();
+  if (isButtonTaken_) {
+    bar.ChangeState(UIButton::State::FreeBonusStop, info.IsAutoPlay);
+  } else if (!info.IsAutoPlay && !isFreeSpin()) {
+    bar.ChangeState(UIButton::State::Stop);
+  }
+  info.IsStartSpin = true;
+  if (!presentNext()) presentNothing();
+}
+
+bool KitReelMachine::presentNext() {
+  if (won_.empty()) return false;
+  const Outcome next = won_.front();
+  won_.erase(won_.begin());
+  switch (next) {
+    case Outcome::FreeGames:
+      presentFreeGames();
+      break;
+    case Outcome::Bonus:
+      presentBonus();
+      break;
+    case Outcome::Respin:
+      presentRespin();
+      break;
+    case Outcome::Jackpot:
+      presentJackpot();
+      break;
+    case Outcome::Win:
+      presentLines();
+      break;
+  }
+  return true;
+}
+
+void KitReelMachine::shown(Ready next) {
+  if (presentNext()) return;
+  if (machine().sets().size() > 1) {
+    ChangeState(data.states.ready);
+    reelSetInfo->IsDoneSpin = true;
+  } else if (isFreeSpin()) {
+    PaylineReset();
+    ChangeState(data.states.ready);
+    machine().free.goOn();
+  } else {
+    SetReadyPopup(next);
+  }
+}
+
+void KitReelMachine::presentFreeGames() {
+  SoundManager::Instance().Play("se_freewin", false);
+  machine().showSign(Moment::Win);
+  ChangeState(data.states.ready);
+  ShowWinSymbol(data.free.symbol);
+  after(object(), 2, {this, [this] {
+                        if (!isFreeSpin()) machine().free.start(gamesWon());
+                        machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
+                        shown(Ready::FeatureOver);
+                      }});
+}
+
+void KitReelMachine::presentJackpot() {
+  SoundManager::Instance().Play("me_congratulation.mp3", false);
+  machine().showSign(Moment::BigWin);
+  lightWin(true);
+  machine().ticker().Jackpot();
+  lightJackpot();
+  ResetTimer();
+  ChangeState(data.states.winJackpot);
+}
+
+void KitReelMachine::lightLines() {
+  SoundManager::Instance().Play("se_reelwin", false);
+  isFirstPass = true;
+  tempBet = slotInfo().Bet;
+  ChangeState(data.states.ready);
+  ShowAllWinLineAndSymbol();
+}
+
+void KitReelMachine::ShowAllWinLineAndSymbol() {
+  ReelMachine::ShowAllWinLineAndSymbol();
+  if (data.allLit != Symbol::States::On) ChangeWinSymbol(data.allLit);
+}
+
+void KitReelMachine::presentLines() {
+  const bool isBig = slotInfo().IsGreaterThanWin;
+  machine().showSign(isFreeSpin() ? Moment::FreeWin : Moment::Win);
+  lightLines();
+  lightWin(isBig);
+  if (isBig) {
+    if (data.saysBigWin) machine().ticker().Congratulations(0);
+    ResetTimer();
+    ChangeState(data.states.win);
+  } else {
+    after(object(), data.counterWait, {this, [this] { countWin(); }});
+  }
+}
+
+void KitReelMachine::showSum() {
+  machine().ticker().SpinWin(slotInfo().WinTotalPayout, false, {});
+}
+
+void KitReelMachine::countWin() {
+  KitSlot& root = machine();
+  const SlotInfo& info = slotInfo();
+  const bool free = isFreeSpin();
+  engine::Callback<> skip;
+  if (free) {
+    root.ticker().FreeWin(info.FreeGamesTotalPayout, "se_wincount");
+    skip = {&root.ticker(), &UIInformation::SkipFreeWin};
+  } else {
+    if (data.winPlace) normalWin->place(*data.winPlace);
+    showSum();
+    root.uiNumber->UpdateWinCredits("se_wincount");
+    skip = {root.uiNumber.get(), &UINumber::UpdateWinCreditsSkip};
+  }
+  normalWin->ShowWin(info.WinTotalPayout, {this, [this] { winCounted(); }}, skip, {}, 1.6f, 15);
+  if (data.buttonBack && won_.empty() && !free) {
+    after(object(), *data.buttonBack, {this, [this] { returnButton(); }});
+  }
+}
+
+void KitReelMachine::winCounted() {
+  PaylineReset();
+  shown(Ready::WinCounted);
+}
+
+void KitReelMachine::returnButton() {
+  if (!std::exchange(isButtonTaken_, false)) return;
+  machine().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
+                                                        : UIButton::State::EnableSpin);
+}
+
+// ---- what is left to see ----
+
+void KitReelMachine::goOn(Ready next) {
+  const bool isAutoPlay = slotInfo().IsAutoPlay;
+  ChangeState(data.states.ready);
+  if (next == Ready::NoLines || (next == Ready::PassOver && isAutoPlay)) return;
+  if (next == Ready::PassOver) {
+    reelSetInfo->WinLineCount = 0;
+    showSum();
+    ShowAllWinLineAndSymbol();
+    ChangeState(data.states.win);
+    return;
+  }
+  returnButton();
+  if (isAutoPlay) {
+    machine().ChangeState(machine().round.states.autoPlay);
+  } else {
+    machine().rest(next == Ready::NothingWon   ? data.nothingWon
+                   : next == Ready::WinCounted ? data.winCounted
+                                               : data.featureOver);
+  }
+}
+
+void KitReelMachine::showWinAgain() {
+  PaylineReset();
+  ChangeState(data.states.winLine);
+}
+
+void KitReelMachine::showLine() {
+  ChangeWinSymbol(data.betweenLines);
+  if (reelSetInfo->winLineList.empty()) {
+    SetReadyPopup(Ready::NoLines);
+    return;
+  }
+  if (!data.hasCycle) {
+    ShowAllWinLineAndSymbol();
+    ChangeState(data.states.ready);
+    return;
+  }
+  if (payLinesPool) payLinesPool->HideAll();
+  const WinLine line = ShowOneWinLineAndSymbol(reelSetInfo->WinLineCount);
+  machine().ticker().ShowWinPayLine("{0}Line {1}", line.Line + 1,
+                                    static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
+  if (isFirstPass || data.lineSound == ReelSetData::LineSound::EveryPass) {
+    SoundManager::Instance().Play("se_reelwin", false);
+  }
+  ++reelSetInfo->WinLineCount;
+  ChangeState(data.states.winLineEnd);
+}
+
+}  // namespace tessarine

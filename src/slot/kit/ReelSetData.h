@@ -1,0 +1,129 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+#include "slot/MonoState.h"
+#include "slot/Symbol.h"
+#include "slot/kit/RoundData.h"
+
+namespace tessarine {
+
+// What a spin can win. A record gives the order in which it is shown.
+enum class Outcome { FreeGames, Bonus, Respin, Jackpot, Win };
+
+// What a reel set shows and when. The values given here are those of most machines; times are seconds.
+struct ReelSetData {
+  // The set's own numbers. of<States>() finds them by their names; `stopped` is the state after the last
+  // reel has come to rest, Result unless the set has one before it.
+  struct States {
+    StateValue ready, start, spin, stopped, result, win, winLine, winLineEnd, winJackpot, readyPopup;
+    template <class E>
+    static States of() {
+      States states{
+          .ready = E::Ready, .start = E::Start, .spin = E::Spin, .stopped = E::Result, .result = E::Result};
+      if constexpr (requires { E::Win; }) states.win = E::Win;
+      if constexpr (requires { E::WinLine; }) states.winLine = E::WinLine;
+      if constexpr (requires { E::WinLineEnd; }) states.winLineEnd = E::WinLineEnd;
+      if constexpr (requires { E::WinLineEffect; }) states.winLineEnd = E::WinLineEffect;
+      if constexpr (requires { E::WinJackpot; }) states.winJackpot = E::WinJackpot;
+      if constexpr (requires { E::ReadyPopup; }) states.readyPopup = E::ReadyPopup;
+      return states;
+    }
+  };
+
+  // ---- reels ----
+
+  // What scrolls past. Nothing of it is ever paid.
+  struct Fillers {
+    struct Plant {
+      int symbol;
+      int percent = 100;  // of the spins
+      int reel = -1;      // all, each by its own luck
+    };
+    std::vector<int> paid,
+        free;                   // ids that may come, each as likely; none given: the normal ones and the wild
+    std::vector<Plant> plants;  // once in a strip
+    bool hasBlanks = false;     // they take turns with symbols
+    std::vector<int> opens;     // the window before the first spin, row by row
+  };
+  // How long the next reel waits, while something may come: `spinDelay` in place of `stopDuration`.
+  struct Teaser {
+    enum class Rule {
+      Never,
+      Scatter,  // free and bonus symbols while the third may land, jackpot symbols while every reel has one
+      Leading,  // each of the first reels has one
+      Pair,     // the first two reels raise hope for the last one
+    };
+    Rule rule = Rule::Never;
+    bool endsAtThree = false;      // three of them, and nothing more is awaited
+    std::optional<float> seconds;  // in place of `spinDelay`
+  };
+  // What the stop button does.
+  struct Stop {
+    enum class Snap {
+      AllAtRest,  // the reels land in turn, at once, and then onto their places
+      AtOnce,     // all that still turn, as soon as the last one may
+      Never,
+    };
+    Snap snap = Snap::AllAtRest;
+    float wait = 0;          // between two reels
+    bool keepsEarly = true;  // a press before the answer is heeded once that is in
+    std::string sound;       // as they snap
+  };
+
+  // ---- wins ----
+
+  struct PayLines {
+    enum class Form { None, Ribbons, OneColor, Thin };  // ribbons: in the pool's own colours
+    Form form = Form::Ribbons;
+    float margin = 0.5f, depth = 2, height = 0.05f;
+    engine::Color color;
+  };
+  struct Special {  // so many of a symbol win what it stands for
+    static constexpr int none = -99;
+    int symbol = none, least = 3, most = 99;
+    bool countsApart = false;  // else the other kinds count too, but one must be of this kind
+    bool fillsRow = false;     // the whole middle row, and nothing else
+  };
+  struct Counter {  // of small wins, over the reels
+    engine::Vec3 place{0, -320, 0}, scale{0.85f, 0.85f, 0};
+    std::string parent;  // an object of the machine; none: its root
+  };
+  enum class LineSound { FirstPass, EveryPass };
+
+  std::string log;        // begins the log line of a spin: "S002SlotMachines"
+  std::string resultLog;  // and of its results
+  States states;
+
+  Fillers fillers;
+  Teaser teaser;
+  Stop stop;
+  std::string spinSound = "se_reelspin";  // of the last reel
+  bool loopsSpinSound = true;
+
+  Special free{21, 3}, bonus, jackpot{23, 5};
+  bool countsGamesApart = false;  // in the answer's own field: its multiple is what the window pays
+  std::vector<Outcome> order{Outcome::FreeGames, Outcome::Bonus, Outcome::Respin, Outcome::Jackpot,
+                             Outcome::Win};
+  bool metersRiseInFreeGames = true;
+
+  PayLines payLines;
+  Counter counter;
+  std::optional<engine::Vec3> winPlace;  // where the counter goes for a line win
+  float counterWait = 0;                 // until it starts
+  std::optional<float> buttonBack;       // a small win keeps the spin button away until so long after that
+  float bigWin = 0, jackpotWin = 2;      // until their popups come
+  bool saysBigWin = true;                // "Congratulations!!!" meanwhile
+
+  bool hasCycle = true;             // wins are shown line by line until the next spin, else once
+  float oneLine = 1, allLines = 2;  // seconds of the cycle
+  LineSound lineSound = LineSound::EveryPass;
+  Symbol::States betweenLines = Symbol::States::Off, allLit = Symbol::States::On;
+
+  Rest nothingWon{.prompt = 1.5f}, winCounted{.showsWin = true}, featureOver{.prompt = 1.5f};
+};
+
+}  // namespace tessarine
