@@ -78,7 +78,9 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
     spin();
     EXPECT_EQ(myInfo().OldChip, before - bet);
     ASSERT_TRUE(rests());
-    if (round == std::string("big") || round == std::string("jackpot")) ASSERT_TRUE(celebrated());
+    if (round == std::string("big") || round == std::string("jackpot")) {
+      ASSERT_TRUE(celebrated());
+    }
     ASSERT_TRUE(isPlayersTurn());
   }
   EXPECT_EQ(*Slot::JsonDataLine, 8);
@@ -291,6 +293,20 @@ TEST_P(GateTest, AFreeGameThatCantBeShownIsOverAllTheSame) {
   EXPECT_EQ(*Slot::JsonDataLine, 5);
   spin();
   EXPECT_TRUE(isPlayersTurn()) << "nothing was shown that could be celebrated";
+}
+
+TEST_P(GateTest, NoSetLandsWhenOneOfThemCant) {
+  std::string broken = freeAnswer({50, 0, 10});
+  broken.replace(broken.rfind("\"SB\":["), broken.rfind(",\"WL\"") - broken.rfind("\"SB\":["),
+                 "\"SB\":[1,2,3]");
+  open({answer(3, freeWindow), freeAnswer({10, 0, 0}), broken, freeAnswer({20, 0, 0}), loss});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2 && slotInfo().IsStartSpin; }));
+  const Ints before = window(*root->arrReelMachines[0]);
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 1; }));
+  EXPECT_EQ(window(*root->arrReelMachines[0]), before);
+  ASSERT_TRUE(isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
 }
 
 // The window that won the free games must not win them again.

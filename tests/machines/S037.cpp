@@ -156,7 +156,9 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
     EXPECT_EQ(waits, one.hopes);
     EXPECT_EQ(table->text("BlinkText/Text") == "GOOD LUCK!" && table->part("BlinkText")->active(), one.hopes);
     EXPECT_EQ(table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"), one.hopes);
-    if (one.hopes) EXPECT_EQ(middle(1), Symbol::States::PreWin);
+    if (one.hopes) {
+      EXPECT_EQ(middle(1), Symbol::States::PreWin);
+    }
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(middle(0), Symbol::States::Base);
   }

@@ -5,7 +5,7 @@
 
 namespace tessarine {
 
-AskAhead::AskAhead(KitSlot& machine) : machine_(machine) {
+AskAhead::AskAhead(KitSlot& machine) : machine_(machine), what_(machine.round.freeSpin) {
   machine.ahead = this;
 }
 

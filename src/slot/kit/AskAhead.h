@@ -5,9 +5,9 @@ namespace tessarine {
 
 class KitSlot;
 
-// The answer of the next free spin, asked for while this one is being shown. The root holds it, asks in
-// landAnswer(), and plays a Turn without `ask`: that spin waits until its answer is in, and lands it as its
-// reels start.
+// The answer of the next free spin, asked for while this one is being shown. The root holds it and asks in
+// landAnswer(). Its free spins are then a Turn without `ask`: each waits until its answer is in, and lands it
+// as its reels start.
 class AskAhead {
  public:
   explicit AskAhead(KitSlot& machine);
@@ -24,7 +24,7 @@ class AskAhead {
   void send();
 
   KitSlot& machine_;
-  Ask what_ = Ask::FreeSpin;
+  Ask what_;
   State state_ = State::None;
 };
 

@@ -239,7 +239,7 @@ void KitSlot::rest(const Rest& rest) {
 // ---- a spin ----
 
 Turn KitSlot::turn() const {
-  if (free.runs()) return {.ask = round.freeSpin, .isFreeGame = true};
+  if (free.runs()) return {.ask = ahead ? std::nullopt : std::optional(round.freeSpin), .isFreeGame = true};
   return {.ask = round.spin, .needsBet = true, .takesBet = true};
 }
 
@@ -413,6 +413,10 @@ void KitSlot::showTotal() {
   const SlotInfo& info = slotInfo();
   SoundManager::Instance().StopBGM();
   startMusic();
+  if (!round.states.freeTotal) {  // it is celebrated, or not
+    celebrateTotal();
+    return;
+  }
   if (info.FreeGamesTotalPayout == 0) {
     ChangeState(round.states.freeBigWin);
     return;

@@ -1,0 +1,104 @@
+// What no machine shows by itself, or only one that is large: the kit's round on machines that stand.
+#include <gmock/gmock.h>
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+#include "slot/kit/AskAhead.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
+const Ints freeWindow{21, 1, 2, 4, 5, 0, 21, 4, 6, 7, 1, 2, 21, 5, 0};
+
+std::string answer(int dividend, const Ints& window) {
+  return fmt::format(
+      R"({{"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0],"VXP":[0,9],"BWKD":-1}})",
+      dividend, fmt::join(window, ","));
+}
+std::string freeAnswer(int dividend, const Ints& window = lossWindow) {
+  return fmt::format(R"({{"EC":0,"CH":1500000,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
+                     fmt::join(window, ","));
+}
+
+struct KitTest : testing::Test {
+  void open(const std::string& code, const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>(code, answers);
+    root = dynamic_cast<KitSlot*>(table->slot.get());
+  }
+  void goOnLine() { ApplicationManager::Instance().isOnLine = true; }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<KitSlot> root;
+};
+
+TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
+  open("S001", {answer(4, freeWindow)});
+  AskAhead ahead(*root);
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  goOnLine();
+  const std::string script = "slot_free_spin.php";
+  table->game.answer(script, {freeAnswer(10), 5});
+  table->game.answer(script, {freeAnswer(10, {1, 2, 3})});  // can't be shown, counts all the same
+  table->game.answer(script, {freeAnswer(20)});
+  table->game.run(7);  // the sign tells of them
+  ASSERT_EQ(table->game.countRequests(script), 1);
+  EXPECT_TRUE(slotInfo().IsStartSpin) << "no reel turns without an answer";
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 3; }, 6));
+  EXPECT_EQ(table->game.countRequests(script), 1);
+  ahead.ask(Ask::FreeSpin);
+  ASSERT_TRUE(table->until([&] { return ahead.isIn(); }, 1));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 3) << "the running spin is left alone";
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 50 * slotInfo().Bet);
+  EXPECT_EQ(table->game.countRequests(script), 4);
+}
+
+TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
+  const std::string classic =
+      R"({"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":0,"SB":[-1,-1,-1,20,4,1,-1,-1,-1],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,9],"BWKD":-1})";
+  for (const bool isKept : {true, false}) {
+    SCOPED_TRACE(isKept);
+    open(isKept ? "S037" : "S002", {});
+    goOnLine();
+    table->game.answer("slot_spin.php", {isKept ? classic : answer(1, freeWindow), 1.5f});
+    table->press("SpinButton");
+    table->game.run(1);
+    root->OnClickStopButton();  // by the space key, while the button is away
+    ASSERT_TRUE(table->until([&] { return root->reelMachine->isReadyToStopReels; }, 2));
+    EXPECT_EQ(root->reelMachine->wasStopped(), isKept);
+    EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 2.5f),
+              isKept);  // else it waits for a third
+    table.reset();
+  }
+}
+
+TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
+  open("S002", std::vector<std::string>(9, answer(0, lossWindow)));
+  root->JackpotWheel = true;
+  table->press("SpinButton");
+  EXPECT_TRUE(slotInfo().IsStartSpin);
+  root->JackpotWheel = false;
+  table->hold("SpinButton", 1.25f);
+  root->JackpotWheel = true;
+  ASSERT_TRUE(table->until([] { return slotInfo().IsStartSpin; }));
+  const int played = *Slot::JsonDataLine;
+  table->game.run(10);
+  EXPECT_EQ(*Slot::JsonDataLine, played);
+  root->JackpotWheel = false;
+  table->game.run(10);
+  EXPECT_GT(*Slot::JsonDataLine, played);
+}
+
+}  // namespace
+}  // namespace tessarine
