@@ -37,7 +37,11 @@ greet
 tap "Slot1"
 greet
 server "next window" machine=1 "value=wheel"
+server fault "slot_pick.php" status value=500
 tap "SpinButton"
+until shown "RETRY" within 30
+wait 1
+tap "RETRY"
 until shown "Swipe" within 30
 wait 1
 shot build/shots/wheel.png
