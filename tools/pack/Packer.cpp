@@ -9,6 +9,7 @@
 #include "engine/Json.h"
 #include "engine/Storage.h"
 
+#include "MachineFile.h"
 #include "PackageFile.h"
 #include "Parallel.h"
 #include "Sheet.h"
@@ -160,7 +161,17 @@ void Packer::readScenes(Package& package, SceneText& text) {
     const std::string folder = package.name.empty() ? name.parent_path().string() : "";
     files.push_back({file.string(), readFile(file), folder.empty() ? "" : folder + "/"});
   }
-  package.contents = text.read(files);
+  std::map<std::string, SceneValue> given;
+  if (!package.machine.empty()) {
+    const fs::path numbers = package.folder / "machine.json";
+    try {
+      if (fs::exists(numbers)) given = readMachineFile(numbers.string(), readFile(numbers));
+    } catch (const Mistake& mistake) {
+      mistakes_.emplace_back(mistake.what());
+    }
+    given["code"] = SceneValue::word(package.machine.string(), {});
+  }
+  package.contents = text.read(files, std::move(given));
 }
 
 void Packer::pack(Package& package, const Package& builtIn) {

@@ -611,7 +611,7 @@ void SceneText::usePiece(const std::string& name, std::vector<SceneField> given,
 
   for (const SceneValue& value : piece.place) place(object, value, piece.where);
   for (const SceneValue& value : bare) place(object, value, where);
-  Scope scope{nullptr, {}, &object};
+  Scope scope{given_, {}, &object};
   for (const std::string& parameter : piece.needed) {
     const auto at =
         std::find_if(given.begin(), given.end(), [&](auto& field) { return field.name == parameter; });
@@ -795,8 +795,10 @@ void SceneText::share(const std::string& fileName, const std::string& text) {
   collectPieces(lines(fileName, text), shared_);
 }
 
-SceneContents SceneText::read(const std::vector<File>& files) {
+SceneContents SceneText::read(const std::vector<File>& files, std::map<std::string, SceneValue> given) {
   SceneContents contents;
+  const Scope outermost{nullptr, std::move(given), nullptr};
+  given_ = &outermost;
   own_.clear();
   std::vector<Lines> all;
   for (const File& file : files) {
@@ -805,7 +807,7 @@ SceneContents SceneText::read(const std::vector<File>& files) {
   }
   for (std::size_t i = 0; i < files.size(); ++i) {
     SceneObject tops;
-    each(all[i], Scope(), [&](const Line& line, const Scope& scope) {
+    each(all[i], outermost, [&](const Line& line, const Scope& scope) {
       const std::string first = line.first();
       Words words(line.text, scope, line.place);
       if (first == "piece") return;
@@ -839,6 +841,7 @@ SceneContents SceneText::read(const std::vector<File>& files) {
       contents.templates.push_back(std::move(top));
     }
   }
+  given_ = nullptr;
   return contents;
 }
 

@@ -72,7 +72,8 @@ class SceneText {
   struct File {
     std::string name, text, folder;  // templates are named folder + object
   };
-  SceneContents read(const std::vector<File>& files);
+  // `given` are parameters that every line knows, those of pieces too.
+  SceneContents read(const std::vector<File>& files, std::map<std::string, SceneValue> given = {});
 
  private:
   struct Line;
@@ -103,6 +104,7 @@ class SceneText {
 
   std::vector<std::string>& mistakes_;
   Pieces shared_, own_;
+  const Scope* given_ = nullptr;  // while reading
   int depth_ = 0;
 };
 

@@ -15,6 +15,11 @@ std::string SceneValue::write() const {
   return all;
 }
 
+const SceneValue* SceneValue::find(const std::string& name) const {
+  const auto found = std::find(names.begin(), names.end(), name);
+  return found == names.end() ? nullptr : &entries[static_cast<std::size_t>(found - names.begin())];
+}
+
 bool isNumber(const std::string& text, double* number) {
   double found = 0;
   const char* begin = text.data() + (text.starts_with('+') ? 1 : 0);
@@ -57,6 +62,10 @@ bool isTrue(const SceneValue& value) {
 }
 
 namespace {
+
+bool isWordLetter(char letter) {
+  return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
+}
 
 class Expression {
  public:
@@ -151,18 +160,16 @@ class Expression {
     if (next == '$') ++at_;
     const auto start = at_;
     const bool digits = std::isdigit(static_cast<unsigned char>(next)) || next == '.';
-    while (at_ < text_.size() && (std::isalnum(static_cast<unsigned char>(text_[at_])) || text_[at_] == '_' ||
-                                  (digits && text_[at_] == '.'))) {
-      ++at_;
-    }
+    while (at_ < text_.size() && (isWordLetter(text_[at_]) || (digits && text_[at_] == '.'))) ++at_;
     std::string word = text_.substr(start, at_ - start);
     if (word.empty()) fail("something is missing in it");
     if (digits) {
       if (!isNumber(word)) fail("\"" + word + "\" is no number");
       return SceneValue::word(word, place_);
     }
-    if (take("(")) return call(word);
-    if (const SceneValue* parameter = look_(word)) return *parameter;
+    const SceneValue* parameter = look_(word);
+    if (take("(")) return parameter && !parameter->plain() ? entryOf(*parameter) : call(word);
+    if (parameter) return *parameter;
     if (next == '$') fail("there is no parameter \"" + word + "\"");
     return SceneValue::word(word, place_);
   }
@@ -186,14 +193,6 @@ class Expression {
       return result(given[0].plain() ? (given[0].text.empty() ? 0 : 1)
                                      : static_cast<double>(given[0].entries.size()));
     }
-    if (name == "item") {
-      wants(2);
-      const double index = number(given[1]);
-      const std::size_t size = given[0].plain() ? 1 : given[0].entries.size();
-      if (index < 0 || index >= static_cast<double>(size))
-        fail(fmt::format("the list has no entry {}", index));
-      return given[0].plain() ? given[0] : given[0].entries[static_cast<std::size_t>(index)];
-    }
     if (name == "pad") {
       wants(2);
       return SceneValue::word(
@@ -213,6 +212,35 @@ class Expression {
       return result(function(number(given[0])));
     }
     fail("there is no function \"" + name + "\"");
+  }
+  // What a parameter holds: colors(i), pays(wild), jackpots(0, base).
+  SceneValue entryOf(SceneValue held) {
+    do {
+      SceneValue inner = held.kind == SceneValue::Kind::Record ? named(held) : placed(held);
+      held = std::move(inner);
+    } while (take(","));
+    close();
+    return held;
+  }
+  // A word that names an entry stands for itself, even where a parameter is called so.
+  SceneValue named(const SceneValue& record) {
+    peek();
+    auto end = at_;
+    while (end < text_.size() && isWordLetter(text_[end])) ++end;
+    if (const SceneValue* entry = record.find(text_.substr(at_, end - at_))) {
+      at_ = end;
+      return *entry;
+    }
+    const std::string name = choice().write();
+    const SceneValue* entry = record.find(name);
+    if (!entry) fail("there is no \"" + name + "\" in it");
+    return *entry;
+  }
+  SceneValue placed(const SceneValue& list) {
+    const double index = number(choice());
+    if (index < 0 || index >= static_cast<double>(list.entries.size()))
+      fail(fmt::format("the list has no entry {}", index));
+    return list.entries[static_cast<std::size_t>(index)];
   }
 
   char peek() {

@@ -43,6 +43,7 @@ struct SceneValue {
     entries.push_back(std::move(value));
     return *this;
   }
+  const SceneValue* find(const std::string& name) const;  // a record's entry, if it has it
   bool plain() const { return kind == Kind::Word || kind == Kind::Text; }
   std::string write() const;  // as a text: what `$name` puts into other text
 };
