@@ -100,7 +100,7 @@ TEST_F(PackerTest, AMachineGetsAPackageOfItsOwnThatChangesItsNameWithItsContent)
 TEST_F(PackerTest, AMachinesScenesAndTheirPiecesKnowItsNumbers) {
   write("machines/S002/machine.json", R"({"name": "Fire & Ice", "rows": 3, "share": 0.25,
     "free": {"symbol": 21, "games": {"3": 8, "5": 20}}, "jackpots": [{"base": 500}, {"base": 50}],
-    "symbols": [{"name": "bell", "pays": [5, 20]}, {"name": "bar", "pays": {"2": 1}}, {"name": "free"}]})");
+    "symbols": [{"id": 0, "name": "bell", "pays": [5, 20]}, {"id": 1, "name": "bar", "pays": {"2": 1}}, {"id": 21, "name": "free"}]})");
   write("shared/pieces.scene", "piece sign text=$name\n  + Text text=\"$text $code\"\n");
   write("machines/S002/s002.scene", R"(
 s002
@@ -108,8 +108,9 @@ s002
   Size $rows,$share
   Games $(free(games,5)),$(jackpots(1,base))
   for i, symbol in $symbols
-    $symbol $i,$(count(pays(symbol)))
-    for k, run, pay in $(pays(symbol))
+    $symbol $i,$(ids(symbol))
+  for i, symbol, runs in $pays
+    for k, run, pay in $runs
       $symbol$run $k,$pay
 )");
   ASSERT_EQ(pack(), 0) << said;
@@ -117,17 +118,17 @@ s002
   const auto machine = package->prototype("s002");
   EXPECT_EQ(machine->find("Sign")->get<engine::Text>()->text, "Fire & Ice S002");
   const std::tuple<const char*, float, float> places[] = {
-      {"Size", 3, 0.25f}, {"Games", 20, 50}, {"bell", 0, 2}, {"bell3", 0, 5},
-      {"bell4", 1, 20},   {"bar", 1, 1},     {"bar2", 0, 1}, {"free", 2, 0},
+      {"Size", 3, 0.25f}, {"Games", 20, 50}, {"bell", 0, 0}, {"bell3", 0, 5},
+      {"bell4", 1, 20},   {"bar", 1, 1},     {"bar2", 0, 1}, {"free", 2, 21},
   };
   for (const auto& [name, x, y] : places) {
     ASSERT_TRUE(machine->find(name)) << name;
     EXPECT_EQ(machine->find(name)->position(), engine::Vec3(x, y)) << name;
   }
 
-  write("machines/S002/s002.scene", "s002 $(pays(plum)),0\n");
+  write("machines/S002/s002.scene", "s002 $(pays(free)),0\n");
   EXPECT_EQ(pack(), 1);
-  EXPECT_THAT(said, testing::HasSubstr("s002.scene:1: \"pays(plum)\": there is no \"plum\" in it"));
+  EXPECT_THAT(said, testing::HasSubstr("s002.scene:1: \"pays(free)\": there is no such entry"));
   write("machines/S002/machine.json", R"({"symbols": [{}]})");
   EXPECT_EQ(pack(), 1);
   EXPECT_THAT(said, testing::HasSubstr("machine.json:1: "));

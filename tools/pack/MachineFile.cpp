@@ -32,13 +32,11 @@ SceneValue valueOf(const Json& json, const Place& place) {
   }
 }
 
-SceneValue paysOf(const Json& symbol, const Place& place) {
-  const Json* pays = symbol.find("pays");
+SceneValue paysOf(const Json& pays, const Place& place) {
+  if (pays.kind() == Json::Kind::Object) return valueOf(pays, place);
   SceneValue runs = SceneValue::record(place);
-  if (!pays) return runs;
-  if (pays->kind() == Json::Kind::Object) return valueOf(*pays, place);
-  for (int i = 0; i < pays->size(); ++i) {
-    runs.add(std::to_string(ShortestRun + i), valueOf(pays->at(i), place));
+  for (int i = 0; i < pays.size(); ++i) {
+    runs.add(std::to_string(ShortestRun + i), valueOf(pays.at(i), place));
   }
   return runs;
 }
@@ -51,15 +49,18 @@ std::map<std::string, SceneValue> readMachineFile(const std::string& fileName, c
   try {
     const Json machine = Json::parse(text);
     for (const auto& [name, value] : machine.members()) values[name] = valueOf(value, place);
-    SceneValue names = SceneValue::list({}, place), pays = SceneValue::record(place);
+    SceneValue names = SceneValue::list({}, place);
+    SceneValue ids = SceneValue::record(place), pays = SceneValue::record(place);
     if (const Json* symbols = machine.find("symbols")) {
       for (const Json& symbol : symbols->entries()) {
         const std::string& name = symbol.at("name").asText();
         names.entries.push_back(SceneValue::quoted(name, place));
-        pays.add(name, paysOf(symbol, place));
+        if (const Json* id = symbol.find("id")) ids.add(name, valueOf(*id, place));
+        if (const Json* runs = symbol.find("pays")) pays.add(name, paysOf(*runs, place));
       }
     }
     values["symbols"] = std::move(names);
+    values["ids"] = std::move(ids);
     values["pays"] = std::move(pays);
   } catch (const engine::JsonError& failure) {
     throw Mistake(place, failure.what());

@@ -7,7 +7,7 @@
 namespace tessarine {
 
 // What a machine.json gives the scenes of its machine: each key by its name, but `symbols` as the list of
-// their names, and `pays` with what runs of each symbol pay: (cherries=(3=5 4=20 5=100) ...).
+// their names. `ids` has their numbers, `pays` what runs of them pay: (cherries=(3=5 4=20 5=100) ...).
 std::map<std::string, SceneValue> readMachineFile(const std::string& fileName, const std::string& text);
 
 }  // namespace tessarine

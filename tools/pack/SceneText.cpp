@@ -487,21 +487,16 @@ void SceneText::fill(const Lines& below, const Scope& outer, SceneObject& object
     } else if (first == ":") {
       words.take(":");
       const std::string piece = words.value().write();
-      std::vector<SceneField> given;
-      std::vector<SceneValue> bare;
-      while (!words.end()) {
-        const std::string key = words.key();
-        if (key.empty()) {
-          bare.push_back(words.value());
-        } else {
-          given.push_back({key, words.value()});
-        }
-      }
-      usePiece(piece, std::move(given), std::move(bare), object, line.place);
+      Lines below = line.below;
+      Head head = readHead(words, inner, true, below);
+      usePiece(piece, std::move(head), object, line.place);
+      readComponents(words, line, object, below, inner);
     } else if (first == "clip") {
       readClip(line, inner, object);
     } else if (first == "animator") {
       each(line.below, inner, [&](const Line& state, const Scope& at) { readState(state, at, object); });
+    } else if (readNames(words)) {
+      return;
     } else if (Keywords.contains(first)) {
       throw Mistake(line.place, "\"" + first + "\" has no place here; an object of that name goes in quotes");
     } else if (std::string key = words.key(); !key.empty()) {
@@ -518,6 +513,30 @@ void SceneText::fill(const Lines& below, const Scope& outer, SceneObject& object
       readObject(line, inner, object);
     }
   });
+}
+
+// What stands between a name and the components. Parameters of a piece may go on below, before anything else.
+SceneText::Head SceneText::readHead(Words& words, const Scope& scope, bool ofPiece, Lines& below) {
+  Head head;
+  const auto read = [&](Words& line) {
+    while (!line.end() && line.peek() != "+") {
+      const std::string key = line.key();
+      if (key.empty()) {
+        head.bare.push_back(line.value());
+      } else {
+        head.given.push_back({key, line.value()});
+      }
+    }
+  };
+  read(words);
+  while (ofPiece && words.end() && !below.empty()) {
+    const Line& next = below.front();
+    if (Words(next.text, scope, next.place).key().empty()) break;
+    Words more(next.text, scope, next.place);
+    read(more);
+    below.erase(below.begin());
+  }
+  return head;
 }
 
 void SceneText::readObject(const Line& line, const Scope& scope, SceneObject& parent) {
@@ -537,46 +556,20 @@ void SceneText::readObject(const Line& line, const Scope& scope, SceneObject& pa
 
   std::string piece;
   if (words.take(":")) piece = words.value().write();
-  std::vector<SceneField> given;
-  std::vector<SceneValue> bare;
-  const auto readHead = [&](Words& head) {
-    while (!head.end() && head.peek() != "+") {
-      const std::string key = head.key();
-      if (key.empty()) {
-        bare.push_back(head.value());
-      } else {
-        given.push_back({key, head.value()});
-      }
-    }
-  };
-  readHead(words);
   Lines below = line.below;
+  Head head = readHead(words, scope, !piece.empty(), below);
   if (!piece.empty()) {
-    // Parameters may go on below, before anything else.
-    if (words.end()) {
-      while (!below.empty()) {
-        Words more(below.front().text, scope, below.front().place);
-        if (more.key().empty()) break;
-        Words again(below.front().text, scope, below.front().place);
-        readHead(again);
-        below.erase(below.begin());
-      }
-    }
-    usePiece(piece, std::move(given), std::move(bare), *object, line.place);
+    usePiece(piece, std::move(head), *object, line.place);
   } else {
-    for (const SceneValue& value : bare) place(*object, value, line.place);
-    for (const SceneField& field : given) {
+    for (const SceneValue& value : head.bare) place(*object, value, line.place);
+    for (const SceneField& field : head.given) {
       if (!place(*object, field, line.place)) {
         throw Mistake(line.place,
                       "an object has no \"" + field.name + "\"; fields follow a component, after \"+\"");
       }
     }
   }
-  if (words.end()) {
-    fill(below, scope, *object);
-  } else {
-    readComponents(words, line, *object, below, scope);
-  }
+  readComponents(words, line, *object, below, scope);
 }
 
 // "+ Text size=30 + Button", and what stands below that line.
@@ -601,8 +594,8 @@ void SceneText::readComponents(Words& words, const Line& line, SceneObject& obje
   fill(below, scope, object, last);
 }
 
-void SceneText::usePiece(const std::string& name, std::vector<SceneField> given, std::vector<SceneValue> bare,
-                         SceneObject& object, const Place& where) {
+void SceneText::usePiece(const std::string& name, Head head, SceneObject& object, const Place& where) {
+  std::vector<SceneField>& given = head.given;
   const auto own = own_.find(name);
   const auto found = own != own_.end() ? own : shared_.find(name);
   if (own == own_.end() && found == shared_.end()) throw Mistake(where, "there is no piece \"" + name + "\"");
@@ -610,7 +603,7 @@ void SceneText::usePiece(const std::string& name, std::vector<SceneField> given,
   if (depth_ > 50) throw Mistake(where, "piece \"" + name + "\" uses itself without end");
 
   for (const SceneValue& value : piece.place) place(object, value, piece.where);
-  for (const SceneValue& value : bare) place(object, value, where);
+  for (const SceneValue& value : head.bare) place(object, value, where);
   Scope scope{given_, {}, &object};
   for (const std::string& parameter : piece.needed) {
     const auto at =
@@ -795,10 +788,36 @@ void SceneText::share(const std::string& fileName, const std::string& text) {
   collectPieces(lines(fileName, text), shared_);
 }
 
+// Sounds and pictures that only code asks for.
+bool SceneText::readNames(Words& words) {
+  if (words.take("sounds")) {
+    while (!words.end()) {
+      for (const std::string& word : countedWords(words.value().text)) {
+        contents_->sounds.push_back(SceneValue::word(word, words.place()));
+      }
+    }
+    return true;
+  }
+  if (!words.take("pictures")) return false;
+  while (!words.end()) {
+    const std::string both = words.value().write();
+    const auto equal = both.find('=');
+    const auto names = countedWords(both.substr(0, equal));
+    const auto drawings = equal == std::string::npos ? names : countedWords(both.substr(equal + 1));
+    if (names.size() != drawings.size())
+      throw Mistake(words.place(), "\"" + both + "\" counts differently far");
+    for (std::size_t i = 0; i < names.size(); ++i) {
+      contents_->pictures.push_back({names[i], SceneValue::word(drawings[i], words.place())});
+    }
+  }
+  return true;
+}
+
 SceneContents SceneText::read(const std::vector<File>& files, std::map<std::string, SceneValue> given) {
   SceneContents contents;
   const Scope outermost{nullptr, std::move(given), nullptr};
   given_ = &outermost;
+  contents_ = &contents;
   own_.clear();
   std::vector<Lines> all;
   for (const File& file : files) {
@@ -811,26 +830,8 @@ SceneContents SceneText::read(const std::vector<File>& files, std::map<std::stri
       const std::string first = line.first();
       Words words(line.text, scope, line.place);
       if (first == "piece") return;
-      if (words.take("sounds")) {
-        while (!words.end()) {
-          const SceneValue name = words.value();
-          for (const std::string& word : countedWords(name.text)) {
-            contents.sounds.push_back(SceneValue::word(word, line.place));
-          }
-        }
-      } else if (words.take("pictures")) {
-        while (!words.end()) {
-          const std::string both = words.value().write();
-          const auto equal = both.find('=');
-          const auto names = countedWords(both.substr(0, equal));
-          const auto drawings = equal == std::string::npos ? names : countedWords(both.substr(equal + 1));
-          if (names.size() != drawings.size())
-            throw Mistake(line.place, "\"" + both + "\" counts differently far");
-          for (std::size_t k = 0; k < names.size(); ++k) {
-            contents.pictures.push_back({names[k], SceneValue::word(drawings[k], line.place)});
-          }
-        }
-      } else if (Keywords.contains(first) || first == "+" || first == ":" || first[0] == '/') {
+      if (readNames(words)) return;
+      if (Keywords.contains(first) || first == "+" || first == ":" || first[0] == '/') {
         throw Mistake(line.place, "\"" + first + "\" has no place at the top of a file");
       } else {
         readObject(line, scope, tops);
@@ -842,6 +843,7 @@ SceneContents SceneText::read(const std::vector<File>& files, std::map<std::stri
     }
   }
   given_ = nullptr;
+  contents_ = nullptr;
   return contents;
 }
 

@@ -96,15 +96,21 @@ class SceneText {
   void readObject(const Line& line, const Scope& scope, SceneObject& parent);
   void readComponents(Words& words, const Line& line, SceneObject& object, const Lines& below,
                       const Scope& scope);
-  void usePiece(const std::string& name, std::vector<SceneField> given, std::vector<SceneValue> bare,
-                SceneObject& object, const Place& place);
+  struct Head {
+    std::vector<SceneField> given;
+    std::vector<SceneValue> bare;  // place, size and such
+  };
+  Head readHead(Words& words, const Scope& scope, bool ofPiece, Lines& below);
+  void usePiece(const std::string& name, Head head, SceneObject& object, const Place& place);
   void readClip(const Line& line, const Scope& scope, SceneObject& object);
   void readTrack(Words& words, SceneValue& clip);
   void readState(const Line& line, const Scope& scope, SceneObject& object);
+  bool readNames(Words& words);
 
   std::vector<std::string>& mistakes_;
   Pieces shared_, own_;
-  const Scope* given_ = nullptr;  // while reading
+  const Scope* given_ = nullptr;       // while reading
+  SceneContents* contents_ = nullptr;  // the same
   int depth_ = 0;
 };
 

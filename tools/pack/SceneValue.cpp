@@ -144,7 +144,7 @@ class Expression {
   }
   SceneValue single() {
     if (take("-")) return result(-number(single()));
-    if (take("(")) {
+    if (take("(") || take("$(")) {
       SceneValue inner = choice();
       close();
       return inner;
@@ -231,9 +231,8 @@ class Expression {
       at_ = end;
       return *entry;
     }
-    const std::string name = choice().write();
-    const SceneValue* entry = record.find(name);
-    if (!entry) fail("there is no \"" + name + "\" in it");
+    const SceneValue* entry = record.find(choice().write());
+    if (!entry) fail("there is no such entry");
     return *entry;
   }
   SceneValue placed(const SceneValue& list) {
