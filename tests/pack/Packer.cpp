@@ -141,10 +141,10 @@ TEST_F(PackerTest, AMachineWithoutNumbersIsPackedWithoutRecordedAnswers) {
 }
 
 TEST_F(PackerTest, AMistakeIsOneLineAndNothingIsPacked) {
-  write("machines/S002/s002.scene", "sounds se_pong\ns002\n  Sign + Image picture=bx + Text text=se_pang\n");
+  write("machines/S002/s002.scene", "s002\n  sounds se_pong\n  Sign + Image picture=bx + Text text=se_pang\n");
   EXPECT_EQ(pack(), 1);
   const std::string file = (folder / "content/machines/S002/s002.scene").string();
-  EXPECT_EQ(said, file + ":3: there is no picture \"bx\"\n" + file + ":1: there is no sound \"se_pong\"\n" +
+  EXPECT_EQ(said, file + ":3: there is no picture \"bx\"\n" + file + ":2: there is no sound \"se_pong\"\n" +
                       file + ":3: there is no sound \"se_pang\"\n");
   EXPECT_FALSE(fs::exists(folder / "out/server/bundle"));
 }

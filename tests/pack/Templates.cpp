@@ -138,10 +138,11 @@ Room 300x200
 
 TEST_F(TemplatesTest, PiecesTakeParametersAndCanBeChangedWhereTheyAreUsed) {
   const PackedScene scene(R"(
-piece row names rows=2 title="$rows rows"
+piece row names rows=2
+  title="$rows rows"
   + Shelf rows=$rows title=$title
   for i, name in $names
-    if $i % 2 == 0
+    if $(i % 2) == 0
       $name + Shelf rows=$(i+rows)
     else
       $name hidden
@@ -154,8 +155,10 @@ Wall : row 5,6 names=[a b "c d"] rows=4
 Plain : row
   names=x title=mine
   : mark
+    side=-1
+    Hook
 )",
-                          "piece mark 30x40\n  Mark $(width / 2),0\n");
+                          "piece mark 30x40 side=1\n  Mark $(side * width / 2),0\n");
   ASSERT_THAT(scene.mistakes, ElementsAre());
   const auto wall = scene.copy("Wall");
   EXPECT_EQ(wall->get<Shelf>()->title, "4 rows");
@@ -168,7 +171,8 @@ Plain : row
   EXPECT_EQ(wall->childCount(), 6);
   const auto plain = scene.copy("Plain");
   EXPECT_EQ(plain->get<Shelf>()->title, "mine");
-  EXPECT_EQ(plain->find("Mark")->position().x, 15);
+  EXPECT_EQ(plain->find("Mark")->position().x, -15);
+  EXPECT_TRUE(plain->find("Hook"));
 }
 
 TEST_F(TemplatesTest, ATemplateMayReferToAnother) {

@@ -352,6 +352,16 @@ void SceneText::collectPieces(const Lines& lines, Pieces& pieces) {
           piece->place.push_back(std::move(value));
         }
       }
+      // Parameters may go on below, before anything else.
+      for (Lines& body = piece->body; !body.empty(); body.erase(body.begin())) {
+        Words more(body.front().text, nothing, body.front().place);
+        std::string parameter = more.key();
+        if (parameter.empty()) break;
+        for (; !parameter.empty(); parameter = more.key()) {
+          piece->defaults.emplace_back(parameter, more.written());
+        }
+        if (!more.end()) throw Mistake(more.place(), "can't read \"" + more.rest() + "\" here");
+      }
       const auto [known, added] = pieces.emplace(name, piece);
       if (!added) {
         throw Mistake(line.place,
