@@ -77,8 +77,8 @@ void ReelMachine::CreateReelAndSymbol() {
     const Column column = columnOf(*reel);
     for (int row = 0; row < reelRows + 2; ++row) {
       const auto cell = spawn(symbolClone->object(), column.holder.get())->get<Symbol>();
-      cell->Init(row, reelStrips(col, row), reel->stopIndexCount, {column.x, GetSymbolPosition(col, row).y},
-                 column.holder.get());
+      cell->Init(row, reelStrips(col, row), reel->stopIndexCount,
+                 {column.x, reel->SetStopPosition(row, ReelDirection::Vertical)}, column.holder.get());
       reel->stopIndexCount = (reel->stopIndexCount + 1) % reelStripsLength;
       reel->AddSymbol(cell);
     }
