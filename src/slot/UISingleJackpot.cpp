@@ -15,7 +15,7 @@ void UISingleJackpot::Init(std::uint64_t jackpot, int length) {
 }
 
 void UISingleJackpot::Show(std::uint64_t jackpot, bool isJackpot) {
-  if (!isJackpot && jackpot <= this->jackpot) return;
+  if (!isJackpot && (mayFall ? jackpot == this->jackpot : jackpot <= this->jackpot)) return;
   oldJackpot = isJackpot ? 0 : tjackpot;
   this->jackpot = jackpot;
   isShow = true;

@@ -5,7 +5,7 @@
 
 namespace tessarine {
 
-// A jackpot meter. It only rises, in a second, until it is restarted.
+// A jackpot meter. It rises in a second, until it is restarted.
 class UISingleJackpot : public engine::Component {
  public:
   void step() override;
@@ -16,6 +16,7 @@ class UISingleJackpot : public engine::Component {
   engine::Ref<engine::Text> textJackpot;
   bool isShow = false;
   int length = 0;
+  bool mayFall = false;  // else it only rises
   float timer = 0;
   std::uint64_t jackpot = 0, tjackpot = 0, oldJackpot = 0;  // target, shown, start
 
