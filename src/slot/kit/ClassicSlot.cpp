@@ -3,9 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/MyInfo.h"
-#include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
-#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
 #include "slot/kit/ClassicInformation.h"
@@ -37,11 +35,6 @@ void ClassicSlot::initNumbers() {
 
 void ClassicSlot::checkLevelUp() {
   uiButton->CheckLevelUp({}, {});
-}
-
-void ClassicSlot::popupBigWin() {
-  GUIManager::Instance().ShowWinPopup(SpinInfo::GetSpinWinType(), slotInfo().WinTotalPayout,
-                                      {this, &KitSlot::OnWinPopupButton}, true);
 }
 
 void ClassicSlot::ShowLevelPopup() {

@@ -8,8 +8,7 @@ class ClassicInformation;
 // The rounds of a classic machine: `code` is "S037". Its states, symbols and meters are its own.
 RoundData classicRound(const std::string& code);
 
-// The root of a classic machine: bets are chosen beside the numbers, and a win is a matter of coins, not of a
-// multiple.
+// The root of a classic machine: bets are chosen beside the numbers.
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
@@ -21,7 +20,6 @@ class ClassicSlot : public KitSlot {
   ClassicInformation& bar() const;
   void initNumbers() override;
   void checkLevelUp() override;
-  void popupBigWin() override;
 };
 
 }  // namespace tessarine

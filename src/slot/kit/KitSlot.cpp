@@ -14,6 +14,7 @@
 #include "shell/Tween.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
@@ -145,18 +146,12 @@ void KitSlot::restAfterAutoPlay() {
 void KitSlot::celebrateBigWin() {
   showCelebration();
   ChangeState(round.states.none);
-  popupBigWin();
+  GUIManager::Instance().ShowWinPopup(SpinInfo::GetSpinWinType(), slotInfo().WinTotalPayout,
+                                      {this, &KitSlot::OnWinPopupButton}, true);
 }
 
 void KitSlot::showCelebration() {
   showSign(Moment::BigWin);
-}
-
-void KitSlot::popupBigWin() {
-  const SlotInfo& info = slotInfo();
-  const std::uint64_t dividend = info.Bet ? info.WinTotalPayout / info.Bet : 0;
-  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)), info.Bet, dividend,
-                                      {this, &KitSlot::OnWinPopupButton}, true);
 }
 
 void KitSlot::celebrateJackpot() {

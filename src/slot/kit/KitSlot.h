@@ -66,9 +66,8 @@ class KitSlot : public PanelSlot {
   virtual void celebrateTotal();   // if it is a big one
   virtual void checkLevelUp();     // after an answer in the base game
   virtual void showCelebration();  // on the sign, while the popup comes
-  virtual void popupBigWin();
-  virtual void roundGoesOn();    // nothing modal shows any more
-  virtual int wonMeter() const;  // of the jackpot just won; -1: none restarts
+  virtual void roundGoesOn();      // nothing modal shows any more
+  virtual int wonMeter() const;    // of the jackpot just won; -1: none restarts
   bool isBigTotal() const;
 
   void playOn() override;
