@@ -13,7 +13,6 @@ bool FreeRun::runs() const {
 void FreeRun::start(std::optional<int> games) {
   SlotInfo& info = slotInfo();
   isCounted_ = games.has_value();
-  isUnread_ = false;
   info.FreeGamesTotalPayout = 0;
   info.OldFreeGamesCount = 0;
   info.FreeGamesCount = games.value_or(0);
@@ -30,7 +29,6 @@ void FreeRun::add(int games) {
 }
 
 void FreeRun::answered() {
-  isUnread_ = true;
   if (isCounted_) machine_.ticker().CountFreeGame(--slotInfo().FreeGamesCount);
 }
 
@@ -44,7 +42,7 @@ void FreeRun::goOn() {
 
 // Nobody knows what a run without a number needed to end. The server may have ended it.
 void FreeRun::resume() {
-  if (isUnread_ && !isCounted_) {
+  if (machine_.isUnread() && !isCounted_) {
     end();
   } else {
     goOn();
@@ -53,7 +51,7 @@ void FreeRun::resume() {
 
 void FreeRun::end() {
   SlotInfo& info = slotInfo();
-  info.IsResponseError = isUnread_ = false;
+  info.IsResponseError = false;
   info.FreeGamesCount = 0;
   info.IsRemainFreeGames(false);
   machine_.showTotal();

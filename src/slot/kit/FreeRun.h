@@ -18,15 +18,13 @@ class FreeRun {
 
   // ---- told by the root ----
   void answered();  // a game is over as the server has it, whatever its answer holds
-  void landed() { isUnread_ = false; }
-  void resume();  // after a spin without a result: a request that failed is sent anew
+  void resume();    // after a spin without a result: a request that failed is sent anew
 
  private:
   void end();
 
   KitSlot& machine_;
   bool isCounted_ = true;  // by number
-  bool isUnread_ = false;  // the last answer couldn't be shown
 };
 
 }  // namespace tessarine

@@ -276,6 +276,7 @@ void KitSlot::startSpin() {
   uiButton->ChangeState(UIButton::State::Start);
   info.InitSpin();
   info.TakesBet = turn_.takesBet;
+  isUnread_ = false;
   spinStarts();
   if (turn_.takesBet) uiNumber->UpdateBettingCredits();
   info.WinTotalPayout = 0;
@@ -320,12 +321,12 @@ void KitSlot::OnSpinResponseSuccess(IWebResponse&) {
 
 // All sets read before the first one lands: what one of them can't show, none does.
 void KitSlot::takeAnswer() {
-  const auto sets = this->sets();
-  for (KitReelMachine* set : sets) set->readWindow();
+  isUnread_ = true;
+  for (KitReelMachine* set : sets()) set->readWindow();
   slotInfo().WinTotalPayout = 0;
   slotInfo().WinTotalPayout2 = 0;
   landAnswer();
-  free.landed();
+  isUnread_ = false;
 }
 
 void KitSlot::landAnswer() {

@@ -41,6 +41,7 @@ class KitSlot : public PanelSlot {
   virtual std::vector<KitReelMachine*> sets() const;  // that the spin plays: the main one
   KitReelMachine* lastWinner() const;                 // of them
   virtual bool isRunOver() const;                     // no free game is left
+  bool isUnread() const { return isUnread_; }         // the spin's answer came, but couldn't be shown
 
   engine::Ref<KitReelMachine> reelMachine;  // the main one
   engine::Ref<UIWin> uiWinPopup;            // may be none
@@ -95,6 +96,7 @@ class KitSlot : public PanelSlot {
 
   Turn turn_;
   bool playsOn_ = false;         // the press comes from the machine itself
+  bool isUnread_ = false;        // see isUnread()
   const Rest* after_ = nullptr;  // what has just been celebrated
 };
 
