@@ -27,7 +27,9 @@ void KitReelMachine::OnResponseSuccess() {
   splice();
   SlotInfo& info = slotInfo();
   const bool free = isFreeSpin();
-  if (!info.IsAutoPlay && !free) machine().uiButton->ChangeState(UIButton::State::Spin);
+  if (!info.IsAutoPlay && machine().played().takesBet) {  // nobody stops what costs nothing
+    machine().uiButton->ChangeState(UIButton::State::Spin);
+  }
   if (!free || data.metersRiseInFreeGames) {
     const auto& meters = machine().meters;
     for (std::size_t i = 0; i < meters.size(); ++i) {

@@ -158,6 +158,7 @@ void PanelSlot::OnSpinResponseError(ResponseType type) {
   if (info.IsAutoPlay) uiButton->ChangeState(UIButton::State::AutoStop);
   info.IsAutoPlay = false;
   uiButton->ChangeState(UIButton::State::Stop);
+  uiButton->ChangeState(UIButton::State::EnableSpin);  // a feature may have taken it
   spinFailed();
 }
 
