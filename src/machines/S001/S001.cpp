@@ -31,11 +31,10 @@ const RoundData& data() {
     round.states.readyPopup = Moments::ReadyPopup;
     round.specialSymbols = {20, 21, 22};
     using Moment = RoundData::Moment;
-    round.sign = {{Moment::Idle, Sign::None},
-                  {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},
-                  {Moment::FreeWin, Sign::Win},
-                  {Moment::BigWin, Sign::BigWin}};
+    round.sign = {
+        {Moment::Spin, Sign::None}, {Moment::Over, Sign::None},   {Moment::FreeSpin, Sign::FreeSpin},
+        {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::Win}, {Moment::BigWin, Sign::BigWin},
+    };
     return round;
   }();
   return round;

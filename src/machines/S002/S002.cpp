@@ -24,11 +24,11 @@ const GateData& S002::data() {
     round.afterJackpot.prompt = 5.0f;
     using Sign = S002NeonsignEffect::State;
     using Moment = RoundData::Moment;
-    round.sign = {{Moment::Idle, Sign::None},
-                  {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},
-                  {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::BigWin, Sign::BigWinOrJackpotWin}};
+    round.sign = {
+        {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
+        {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},
+        {Moment::FreeWin, Sign::FreeWin},   {Moment::BigWin, Sign::BigWinOrJackpotWin},
+    };
 
     ReelSetData& set = gate.set;
     set.log = "S002SlotMachines";

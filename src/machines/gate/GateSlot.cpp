@@ -86,7 +86,7 @@ void GateSlot::showTotal() {
     set->ResetFreeSpin();
   }
   reelMachineBig->ResetFreeSpin();
-  showSign(Moment::Idle);
+  showSign(Moment::Over);
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().Play("me_freeend", false);
   ChangeState(States::FreeGamesEndReady);

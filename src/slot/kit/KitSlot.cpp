@@ -64,7 +64,7 @@ void KitSlot::showSign(Moment moment) {
 }
 
 void KitSlot::HideNeonsign() {
-  showSign(Moment::Idle);
+  showSign(Moment::Over);
 }
 
 // ---- states ----
@@ -190,7 +190,7 @@ void KitSlot::OnJackpotPopupButton() {
 
 void KitSlot::OnFinishFreeGames(bool) {
   after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits("se_wincount"); }});
-  showSign(Moment::Idle);
+  showSign(Moment::Over);
   waitForPopups();
 }
 
@@ -288,7 +288,7 @@ void KitSlot::spinStarts() {
   if (uiWinPopup) uiWinPopup->HideWinPopup();
   ticker().CheckPressSpinToPlay(false, 1.5f);
   if (!turn_.isFreeGame) ticker().SpinStarts();
-  showSign(turn_.isFreeGame ? Moment::FreeSpin : Moment::Idle);
+  showSign(turn_.isFreeGame ? Moment::FreeSpin : Moment::Spin);
 }
 
 void KitSlot::startFreeMusic() {

@@ -51,8 +51,8 @@ struct RoundData {
       return states;
     }
   };
-  enum class Sounds { ByHand, WithoutAutoPlay, Always };       // when a press on the spin button is heard
-  enum class Moment { Idle, FreeSpin, Win, FreeWin, BigWin };  // of the sign over the reels
+  enum class Sounds { ByHand, WithoutAutoPlay, Always };  // when a press on the spin button is heard
+  enum class Moment { Spin, FreeSpin, Win, FreeWin, BigWin, Over };  // of the sign: what begins, or is over
   struct Jackpot {
     enum class Restart { WithResult, BeforePopup, AfterPopup, Never };
     Restart restart = Restart::AfterPopup;  // of the meter that has been won
