@@ -10,7 +10,9 @@ class S037Reel : public BlankReel {
  public:
   S037Reel() : BlankReel(Bounce::classic(), Symbol::States::On) {}
   void StartSpin() override {
-    for (const auto& frame : static_cast<S037ReelMachine&>(set()).arrReelLineEffect) frame->MeshSpinStart();
+    for (const auto& frame : static_cast<S037ReelMachine&>(set()).arrReelLineEffect) {
+      static_cast<S037ReelLineEffect&>(*frame).MeshSpinStart();
+    }
     BlankReel::StartSpin();
   }
 };

@@ -15,7 +15,6 @@
 namespace tessarine {
 namespace {
 
-using Effect = S037ReelLineEffect::EffectType;
 using Cell = Symbol::States;
 
 const ReelSetData& setData() {
@@ -23,6 +22,7 @@ const ReelSetData& setData() {
     ReelSetData data = classicSet<S037ReelMachine::States>("S037");
     data.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
     data.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
+    data.frames = ReelSetData::Frames::of<S037ReelLineEffect::EffectType>();
     data.jackpotWin = 4.2f;
     return data;
   }();
@@ -34,7 +34,6 @@ const ReelSetData& setData() {
 S037ReelMachine::S037ReelMachine() : PointsReelMachine(setData()) {}
 
 void S037ReelMachine::Spin() {
-  AllChangeReelLineEffect(Effect::Spin);
   boardEffect->SetJackpot();
   boardEffect->Show(-1);
   PointsReelMachine::Spin();
@@ -42,11 +41,11 @@ void S037ReelMachine::Spin() {
 
 void S037ReelMachine::SetForcedStopReels() {
   PointsReelMachine::SetForcedStopReels();
-  for (const auto& frame : arrReelLineEffect) frame->MeshOff();
+  for (int reel = 0; reel < reelCols; ++reel) stopLights(reel);
 }
 
-void S037ReelMachine::AllChangeReelLineEffect(StateValue effect) {
-  for (const auto& frame : arrReelLineEffect) frame->Show(effect);
+void S037ReelMachine::stopLights(int reel) {
+  static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
 }
 
 // ---- the answer ----
@@ -79,22 +78,18 @@ void S037ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) 
 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  S037ReelLineEffect& frame = *arrReelLineEffect[static_cast<std::size_t>(reel)];
   ReelChangeSymbolState(reel, Cell::Base, Cell::Base);
-  frame.MeshOff();
+  stopLights(reel);
   PointsReelMachine::CheckReelLineEffect(reel);
   if (reel == 0) {
-    if (SpecialSoundIndex == 0) return;
-    ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
-    frame.Show(Effect::HoldEffect);
+    if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
   } else if (reel == 1) {
     ReelChangeSymbolState(0, Cell::Base, Cell::Base);
     if (SymbolLineEffect) tease();
   } else if (SymbolLineEffect) {
     static_cast<ClassicInformation&>(machine().ticker()).TitleInfo();
-    AllChangeReelLineEffect(Effect::None);
   } else if (SpecialSoundIndex > 2) {
-    frame.Show(Effect::HoldEffect);
+    arrReelLineEffect[2]->Show(data.frames.hold);
   }
 }
 
@@ -103,20 +98,9 @@ void S037ReelMachine::tease() {
                                                    ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
                                                    ReelChangeSymbolState(1, Cell::PreWin, Cell::Off);
                                                  }}));
-  arrReelLineEffect[1]->Show(Effect::HoldEffect);
-  arrReelLineEffect[2]->Show(Effect::Rainbow);
 }
 
 // ---- the result ----
-
-void S037ReelMachine::present() {
-  AllChangeReelLineEffect(Effect::None);
-  PointsReelMachine::present();
-}
-
-void S037ReelMachine::lightWin(bool isBig) {
-  AllChangeReelLineEffect(isBig ? Effect::BigWin : Effect::NormalWin);
-}
 
 void S037ReelMachine::presentJackpot() {
   boardEffect->Show(reelSetInfo->SpecialSymbolCount - leastJackpot);
@@ -124,7 +108,6 @@ void S037ReelMachine::presentJackpot() {
 }
 
 static const engine::Class<S037ReelMachine, PointsReelMachine> declared("S037ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S037ReelMachine::arrReelLineEffect);
   c.field("boardEffect", &S037ReelMachine::boardEffect);
 });
 

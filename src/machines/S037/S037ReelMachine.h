@@ -4,7 +4,6 @@
 namespace tessarine {
 
 class S037BoardEffect;
-class S037ReelLineEffect;
 
 class S037ReelMachine : public PointsReelMachine {
  public:
@@ -26,19 +25,16 @@ class S037ReelMachine : public PointsReelMachine {
   void CheckReelLineEffect(int reel) override;
   void SetForcedStopReels() override;
 
-  std::vector<engine::Ref<S037ReelLineEffect>> arrReelLineEffect;
   engine::Ref<S037BoardEffect> boardEffect;
 
  protected:
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
-  void lightWin(bool isBig) override;
-  void present() override;
   void presentJackpot() override;
 
  private:
   bool isPremium(int symbol) const;
-  void AllChangeReelLineEffect(StateValue effect);
+  void stopLights(int reel);  // that run while it turns
   void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void tease();
 };

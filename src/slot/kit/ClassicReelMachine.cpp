@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "engine/Class.h"
+#include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
+#include "slot/kit/Look.h"
 
 namespace tessarine {
 
@@ -31,6 +33,7 @@ void ClassicReelMachine::Spin() {
   std::fill(WinReelLine.begin(), WinReelLine.end(), false);
   reelSpinSoundIndex = reelSpinSoundIndex % 3 + 1;
   SoundManager::Instance().Stop("se_reelwin");
+  AllChangeReelLineEffect(data.frames.spin);
   KitReelMachine::Spin();
 }
 
@@ -56,20 +59,38 @@ void ClassicReelMachine::reelLands(KitReel& reel) {
 
 void ClassicReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
+  AllChangeReelLineEffect(data.frames.none);
   stopRainbow();
 }
 
+void ClassicReelMachine::showFrame(int reel, StateValue effect) {
+  const auto place = static_cast<std::size_t>(reel);
+  if (effect && place < arrReelLineEffect.size()) arrReelLineEffect[place]->Show(effect);
+}
+
+void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
+  for (int reel = 0; reel < reelCols; ++reel) showFrame(reel, effect);
+}
+
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
-  if (wasStopped() || !SymbolLineEffect || reel == 0) return;
-  if (reel == reelCols - 1) {
+  const ReelSetData::Frames& frames = data.frames;
+  if (wasStopped()) return;
+  if (reel == 0) {
+    if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
+  } else if (!SymbolLineEffect) {
+    if (reel == 1) showFrame(0, frames.none);
+  } else if (reel == reelCols - 1) {
     ChangeAllSymbolState(Symbol::States::Base);
+    AllChangeReelLineEffect(frames.none);
     stopRainbow();
-    return;
+  } else {
+    machine().ticker().GoodLuck();
+    SoundManager::Instance().Play("se_rainbow.mp3", false);
+    SoundManager::Instance().Stop(spinSound());
+    isPlayRainbowSound = true;
+    showFrame(reel, frames.hold);
+    showFrame(reel + 1, frames.rainbow);
   }
-  machine().ticker().GoodLuck();
-  SoundManager::Instance().Play("se_rainbow.mp3", false);
-  SoundManager::Instance().Stop(spinSound());
-  isPlayRainbowSound = true;
 }
 
 void ClassicReelMachine::stopRainbow() {
@@ -79,11 +100,29 @@ void ClassicReelMachine::stopRainbow() {
 
 // ---- the answer ----
 
+void ClassicReelMachine::placeResult(Reel& reel) {
+  KitReelMachine::placeResult(reel);
+  const std::optional<int>& alone = data.fillers.alone;
+  if (serverReelStrips(1, reel.index) != alone) return;
+  for (const int position : {reel.stopIndex, reel.stopIndex + reelRows + 1}) {
+    int& symbol = reelStrips(reel.index, position % reelStripsLength);
+    if (symbol == alone) symbol = engine::Random::below(machine().round.normalSymbols);
+  }
+}
+
 void ClassicReelMachine::decide() {
-  SymbolLineEffect = raisesHope();
   SpecialSoundIndex = 0;
   while (SpecialSoundIndex < reelCols && fits(middle(0), middle(SpecialSoundIndex))) ++SpecialSoundIndex;
+  SymbolLineEffect = raisesHope();
   KitReelMachine::decide();
+}
+
+bool ClassicReelMachine::fits(int, int next) const {
+  return next == data.jackpot.symbol;
+}
+
+bool ClassicReelMachine::raisesHope() const {
+  return SpecialSoundIndex > 1;
 }
 
 void ClassicReelMachine::CheckWinLine() {
@@ -98,7 +137,12 @@ bool ClassicReelMachine::isBigWin() const {
 
 void ClassicReelMachine::present() {
   stopRainbow();
+  AllChangeReelLineEffect(data.frames.none);
   KitReelMachine::present();
+}
+
+void ClassicReelMachine::lightWin(bool isBig) {
+  AllChangeReelLineEffect(isBig ? data.frames.bigWin : data.frames.win);
 }
 
 void ClassicReelMachine::lightJackpot() {
@@ -106,6 +150,7 @@ void ClassicReelMachine::lightJackpot() {
     ShowAllWinLineAndSymbol();
   } else {
     KitReelMachine::lightJackpot();
+    ChangeWinSymbol(data.allLit);
   }
 }
 
@@ -129,6 +174,8 @@ void ClassicReelMachine::ShowAllWinLineAndSymbol() {
   KitReelMachine::ShowAllWinLineAndSymbol();
 }
 
-static const engine::Class<ClassicReelMachine, KitReelMachine> declared("ClassicReelMachine");
+static const engine::Class<ClassicReelMachine, KitReelMachine> declared("ClassicReelMachine", [](auto& c) {
+  c.field("arrReelLineEffect", &ClassicReelMachine::arrReelLineEffect);
+});
 
 }  // namespace tessarine

@@ -6,6 +6,8 @@
 
 namespace tessarine {
 
+class Look;
+
 // The reel set of the classic machine `code`, with its states found by their names. What may scroll past is
 // its own.
 template <class E>
@@ -33,8 +35,8 @@ ReelSetData classicSet(const std::string& code) {
 // The reel set of a classic machine: three reels on which symbols and blanks take turns. What is won
 // stands in the middle row, or on lines where a machine has them.
 //
-// A machine says which two on the first reels raise hope for the third and which symbols sound special,
-// lights its frames, and decides when there is more to a round than a win.
+// Two jackpot symbols on the first reels raise hope for the third: a machine with more to hope for says so.
+// It also lights its cells, and decides when there is more to a round than a win.
 class ClassicReelMachine : public KitReelMachine {
  public:
   using KitReelMachine::KitReelMachine;
@@ -43,38 +45,44 @@ class ClassicReelMachine : public KitReelMachine {
   void Spin() override;
   void ShowAllWinLineAndSymbol() override;
   using KitReelMachine::ShowWinSymbol;
-  void ShowWinSymbol(Symbol::States state);  // the winning cells of the middle row
-  void CheckReelLineEffect(
-      int reel) override;  // words and sounds of the hope; the lights are a machine's own
+  void ShowWinSymbol(Symbol::States state);     // the winning cells of the middle row
+  void CheckReelLineEffect(int reel) override;  // words, sounds and frames; the cells are a machine's own
+  void AllChangeReelLineEffect(StateValue effect);
 
   std::string spinSound() const override;
   void reelFalls(KitReel& reel) override;
   void reelLands(KitReel& reel) override;
   float nextWait(int reel) override;
   void SetForcedStopReels() override;
+  void placeResult(Reel& reel) override;
 
   bool SymbolLineEffect = false;  // the first two reels raise hope: the third one takes its time
   int SpecialSoundIndex = 0;      // so many reels from the left land with a special sound
   int reelSpinSoundIndex = 0;     // 1 to 3
   std::vector<bool> WinReelLine;  // the reel's middle cell is part of the win
+  std::vector<engine::Ref<Look>> arrReelLineEffect;  // the frames round the reels
 
  protected:
   void decide() override;
   void findLines() override { CheckWinLine(); }
   bool isBigWin() const override;
   void present() override;
+  void lightWin(bool isBig) override;
   void lightJackpot() override;
   void showLine() override;
 
   // ---- a machine's own ----
-  virtual void CheckWinLine();                       // which reels win: all, unless it counts something
-  virtual bool raisesHope() const = 0;               // the last reel is held
-  virtual bool fits(int first, int next) const = 0;  // goes on with special stops that began with `first`
+  virtual void CheckWinLine();                   // which reels win: all, unless it counts something
+  virtual bool raisesHope() const;               // the last reel is held
+  virtual bool fits(int first, int next) const;  // goes on with special stops that began with `first`
   virtual bool soundsSpecial(int reel) const { return reel < SpecialSoundIndex; }
 
   int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
   void stopRainbow();
+
+ private:
+  void showFrame(int reel, StateValue effect);
 };
 
 }  // namespace tessarine

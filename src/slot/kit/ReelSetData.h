@@ -47,6 +47,7 @@ struct ReelSetData {
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
     std::vector<Plant> plants;  // once in a strip
     bool hasBlanks = false;     // they take turns with symbols
+    std::optional<int> alone;   // in the middle of the window it has none like it just outside
     std::vector<int> opens;     // the window before the first spin, row by row
   };
   // How long the next reel waits, while something may come: `spinDelay` in place of `stopDuration`.
@@ -72,6 +73,23 @@ struct ReelSetData {
     float wait = 0;          // between two reels
     bool keepsEarly = true;  // a press before the answer is heeded once that is in
     std::string sound;       // as they snap
+  };
+
+  // What the frames round the reels show, where a machine has any. of<EffectType>() finds its own effects by
+  // their names.
+  struct Frames {
+    StateValue none, spin, hold, rainbow, win, bigWin;
+    template <class E>
+    static Frames of() {
+      Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
+      if constexpr (requires { E::Spin; }) frames.spin = E::Spin;
+      if constexpr (requires { E::Hold; }) frames.hold = E::Hold;
+      if constexpr (requires { E::HoldEffect; }) frames.hold = E::HoldEffect;
+      if constexpr (requires { E::Win; }) frames.win = frames.bigWin = E::Win;
+      if constexpr (requires { E::NormalWin; }) frames.win = E::NormalWin;
+      if constexpr (requires { E::BigWin; }) frames.bigWin = E::BigWin;
+      return frames;
+    }
   };
 
   // ---- wins ----
@@ -101,6 +119,7 @@ struct ReelSetData {
   Fillers fillers;
   Teaser teaser;
   Stop stop;
+  Frames frames;
   std::string spinSound = "se_reelspin";  // of the last reel
   bool loopsSpinSound = true;
 
