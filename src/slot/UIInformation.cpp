@@ -165,9 +165,9 @@ void UIInformation::ShowWinPayLine(const std::string& strInfo, int iWinLine, std
 
 // ---- free games ----
 
-void UIInformation::InitFreeGames() {
+void UIInformation::InitFreeGames(std::uint64_t won) {
   oldFreeCount = freeCount = 0;
-  oldWinChip = winChip = 0;
+  oldWinChip = winChip = won;
   if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
 }
 

@@ -14,7 +14,7 @@ class UIInformation : public engine::Component {
  public:
   void created() override;
   virtual void HideAll();
-  virtual void InitFreeGames();
+  virtual void InitFreeGames(std::uint64_t won = 0);
   virtual void Welcome();
   virtual void Congratulations(float delay);  // 0: the prompt to spin doesn't follow
   virtual void PressSpin();

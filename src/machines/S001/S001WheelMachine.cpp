@@ -18,7 +18,6 @@
 #include "machines/S001/S001WheelIndicator.h"
 #include "machines/S001/S001WheelPiece.h"
 #include "protocol/IWebResponse.h"
-#include "protocol/NetError.h"
 #include "shell/GUIManager.h"
 #include "slot/PickInfo.h"
 #include "slot/Pieces.h"
@@ -130,8 +129,7 @@ void S001WheelMachine::OnScrollSpin() {
 
 // The prize is booked already; the wheel just can't show it.
 void S001WheelMachine::giveUp() {
-  GUIManager::Instance().ShowPopup(PopupType::SystemMessage, TitleType::Notice, "Data Error!!!",
-                                   "SLOT_PICK:" + NetError::GetErrorCode("ERR_DATA_ERROR"), "OK");
+  showPickError();
   s001->reels().HideWheelBonusAndReelEffect();
   Deactivate();
   s001->reels().Activate();

@@ -5,10 +5,12 @@
 #include "engine/Log.h"
 
 #include "foundation/ProcUtil.h"
+#include "protocol/NetError.h"
 #include "protocol/NetManager.h"
 #include "protocol/PickMessages.h"
 #include "protocol/SpinMessages.h"
 #include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
 #include "slot/UINumber.h"
 #include "slot/kit/PanelSlot.h"
 
@@ -59,6 +61,11 @@ void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Fail
 
 void askPick(PanelSlot& machine, Ask what, const Slot::Success& take, const engine::Callback<>& giveUp) {
   machine.run(pick(machine, what, take, giveUp));
+}
+
+void showPickError() {
+  GUIManager::Instance().ShowPopup(PopupType::SystemMessage, TitleType::Notice, "Data Error!!!",
+                                   "SLOT_PICK:" + NetError::GetErrorCode("ERR_DATA_ERROR"), "OK");
 }
 
 }  // namespace tessarine

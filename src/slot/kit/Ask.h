@@ -17,5 +17,6 @@ void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Fail
 // request is repeated as the player answers its message. `giveUp` ends the feature when no answer can be
 // had: `take` has thrown, or none is recorded.
 void askPick(PanelSlot& machine, Ask what, const Slot::Success& take, const engine::Callback<>& giveUp);
+void showPickError();  // tells the player, whose prizes are booked already, that they can't be shown
 
 }  // namespace tessarine

@@ -10,16 +10,16 @@ bool FreeRun::runs() const {
   return slotInfo().IsRemainFreeGames();
 }
 
-void FreeRun::start(std::optional<int> games) {
+void FreeRun::start(std::optional<int> games, std::uint64_t won) {
   SlotInfo& info = slotInfo();
   isCounted_ = games.has_value();
-  info.FreeGamesTotalPayout = 0;
+  info.FreeGamesTotalPayout = won;
   info.OldFreeGamesCount = 0;
   info.FreeGamesCount = games.value_or(0);
   info.IsWinFreeGames = false;
   info.IsFreeGamesPlayBgm = true;
   info.IsRemainFreeGames(true);
-  machine_.ticker().InitFreeGames();
+  machine_.ticker().InitFreeGames(won);
 }
 
 void FreeRun::add(int games) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 
 namespace tessarine {
@@ -11,9 +12,11 @@ class FreeRun {
  public:
   explicit FreeRun(KitSlot& machine) : machine_(machine) {}
 
-  void start(std::optional<int> games);  // none: until the root's isRunOver(); 0: over at once
-  void add(int games);                   // won again within the run
-  void goOn();                           // after a result: the next spin, or the total
+  // Without a number it runs until the root's isRunOver(), with 0 it is over at once. `won` are the coins of
+  // the feature that brought it: the total begins with them.
+  void start(std::optional<int> games, std::uint64_t won = 0);
+  void add(int games);  // won again within the run
+  void goOn();          // after a result: the next spin, or the total
   bool runs() const;
 
   // ---- told by the root ----

@@ -226,7 +226,8 @@ void KitReelMachine::fail() {
 }
 
 void KitReelMachine::reelSpins(KitReel& reel) {
-  if (isLast(reel)) SoundManager::Instance().Play(spinSound(), data.loopsSpinSound);
+  const std::string sound = spinSound();
+  if (isLast(reel) && !sound.empty()) SoundManager::Instance().Play(sound, data.loopsSpinSound);
 }
 
 // After a press all land at once, as soon as the last reel finds out.

@@ -35,7 +35,7 @@ class KitReelMachine : public ReelMachine {
   void SetReadyPopup(Ready next);
   virtual bool IsWin() const;                      // the last result paid
   virtual int gamesWon() const;                    // free ones
-  virtual void showWinAgain();                     // after a celebration, or when auto-play ends
+  virtual void showWinAgain(bool allFirst);        // after a celebration, or when auto-play ends
   bool presentNext();                              // of what was won; false when all has been shown
   virtual void fail();                             // no result comes: the reels rest
   bool wasStopped() const { return wasStopped_; }  // this spin, by the player
@@ -113,6 +113,7 @@ class KitReelMachine : public ReelMachine {
   virtual void winCounted();
   void returnButton();
   void showSum();  // in the ticker
+  void showAllLines();
   virtual void showLine();
   virtual void goOn(Ready next);
 

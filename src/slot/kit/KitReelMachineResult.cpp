@@ -58,6 +58,7 @@ int KitReelMachine::countOf(int symbol) const {
 }
 
 bool KitReelMachine::isWon(const ReelSetData::Special& special) const {
+  if (isFreeSpin() && !special.inFreeGames) return false;
   if (special.fillsRow) {
     for (int reel = 0; reel < reelCols; ++reel) {
       if (window(payRows / 2, reel) != special.symbol) return false;
@@ -166,7 +167,7 @@ void KitReelMachine::present() {
   if (isButtonTaken_) {
     bar.ChangeState(UIButton::State::FreeBonusStop, info.IsAutoPlay);
   } else if (!info.IsAutoPlay && !isFreeSpin()) {
-    bar.ChangeState(UIButton::State::Stop);
+    after(object(), data.buttonRests, {&bar, [&bar] { bar.ChangeState(UIButton::State::Stop); }});
   }
   info.IsStartSpin = true;
   if (!presentNext()) presentNothing();
@@ -301,10 +302,7 @@ void KitReelMachine::goOn(Ready next) {
   ChangeState(data.states.ready);
   if (next == Ready::NoLines || (next == Ready::PassOver && isAutoPlay)) return;
   if (next == Ready::PassOver) {
-    reelSetInfo->WinLineCount = 0;
-    showSum();
-    ShowAllWinLineAndSymbol();
-    ChangeState(data.states.win);
+    showAllLines();
     return;
   }
   returnButton();
@@ -317,9 +315,21 @@ void KitReelMachine::goOn(Ready next) {
   }
 }
 
-void KitReelMachine::showWinAgain() {
+void KitReelMachine::showWinAgain(bool allFirst) {
   PaylineReset();
-  ChangeState(data.states.winLine);
+  if (allFirst && !reelSetInfo->winLineList.empty()) {
+    showAllLines();
+  } else {
+    ChangeState(data.states.winLine);
+  }
+}
+
+void KitReelMachine::showAllLines() {
+  reelSetInfo->WinLineCount = 0;
+  showSum();
+  ShowAllWinLineAndSymbol();
+  ResetTimer();
+  ChangeState(data.states.win);
 }
 
 void KitReelMachine::showLine() {

@@ -138,7 +138,7 @@ void KitSlot::playOn() {
 void KitSlot::restAfterAutoPlay() {
   slotInfo().IsGreaterThanWin = false;  // it has been celebrated
   pressPrompt();
-  if (reelMachine->IsWin()) reelMachine->showWinAgain();
+  if (reelMachine->IsWin()) reelMachine->showWinAgain(round.afterBigWin.allFirst);
 }
 
 // ---- celebrations ----
@@ -214,7 +214,7 @@ void KitSlot::roundGoesOn() {
 }
 
 void KitSlot::rest(const Rest& rest) {
-  if (rest.showsWin) reelMachine->showWinAgain();
+  if (rest.showsWin) reelMachine->showWinAgain(rest.allFirst);
   switch (rest.words) {
     case Rest::Words::None:
       break;

@@ -105,6 +105,7 @@ struct ReelSetData {
     int symbol = none, least = 3, most = 99;
     bool countsApart = false;  // else the other kinds count too, but one must be of this kind
     bool fillsRow = false;     // the whole middle row, and nothing else
+    bool inFreeGames = true;   // wins there too
   };
   struct Counter {  // of small wins, over the reels
     engine::Vec3 place{0, -320, 0}, scale{0.85f, 0.85f, 0};
@@ -120,7 +121,7 @@ struct ReelSetData {
   Teaser teaser;
   Stop stop;
   Frames frames;
-  std::string spinSound = "se_reelspin";  // of the last reel
+  std::string spinSound = "se_reelspin";  // of the last reel; may be none
   bool loopsSpinSound = true;
 
   Special free{21, 3}, bonus, jackpot{23, 5};
@@ -134,6 +135,7 @@ struct ReelSetData {
   std::optional<engine::Vec3> winPlace;  // where the counter goes for a line win
   float counterWait = 0;                 // until it starts
   std::optional<float> buttonBack;       // a small win keeps the spin button away until so long after that
+  float buttonRests = 0;                 // else it comes so long after the reels
   float bigWin = 0, jackpotWin = 2;      // until their popups come
   bool saysBigWin = true;                // "Congratulations!!!" meanwhile
 

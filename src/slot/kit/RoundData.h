@@ -28,6 +28,7 @@ struct Rest {
   Words words = Words::None;
   std::optional<float> prompt;  // "Press Spin to Play", after so many seconds
   bool showsWin = false;        // once more, or line by line until the next spin
+  bool allFirst = false;        // all its lines together, then one by one
 };
 
 // What a machine's rounds are made of. The values given here are those of most machines, so that a
