@@ -129,10 +129,6 @@ void ClassicReelMachine::CheckWinLine() {
   std::fill(WinReelLine.begin(), WinReelLine.end(), true);
 }
 
-bool ClassicReelMachine::isBigWin() const {
-  return SpinInfo::GetSpinWinType() > WinType::Win;
-}
-
 // ---- the result ----
 
 void ClassicReelMachine::present() {

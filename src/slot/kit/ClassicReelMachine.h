@@ -54,6 +54,7 @@ class ClassicReelMachine : public KitReelMachine {
   void reelLands(KitReel& reel) override;
   float nextWait(int reel) override;
   void SetForcedStopReels() override;
+  WinType winType() const override { return SpinInfo::GetSpinWinType(); }  // the server's word
   void placeResult(Reel& reel) override;
 
   bool SymbolLineEffect = false;  // the first two reels raise hope: the third one takes its time
@@ -65,7 +66,6 @@ class ClassicReelMachine : public KitReelMachine {
  protected:
   void decide() override;
   void findLines() override { CheckWinLine(); }
-  bool isBigWin() const override;
   void present() override;
   void lightWin(bool isBig) override;
   void lightJackpot() override;

@@ -35,6 +35,7 @@ class KitReelMachine : public ReelMachine {
   void SetReadyPopup(Ready next);
   virtual bool IsWin() const;                      // the last result paid
   virtual int gamesWon() const;                    // free ones
+  virtual WinType winType() const;                 // of the last result
   virtual void showWinAgain(bool allFirst);        // after a celebration, or when auto-play ends
   bool presentNext();                              // of what was won; false when all has been shown
   virtual void fail();                             // no result comes: the reels rest
@@ -83,7 +84,6 @@ class KitReelMachine : public ReelMachine {
   virtual void findLines();         // to light them up
   virtual double coinsWon() const;  // on lines
   virtual double jackpotCoins() const { return static_cast<double>(spinInfo.Dividend); }
-  virtual bool isBigWin() const;
   void won(Outcome what);
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins);         // into the books of the round, and of the free games

@@ -118,7 +118,8 @@ void KitReelMachine::winLines() {
   findLines();
   pay(coinsWon());
   won(Outcome::Win);
-  if (!isFreeSpin() && isBigWin()) slotInfo().IsGreaterThanWin = true;  // of free games only the total counts
+  if (!isFreeSpin() && winType() > WinType::Win)
+    slotInfo().IsGreaterThanWin = true;  // of free games only the total counts
 }
 
 void KitReelMachine::findLines() {
@@ -135,8 +136,8 @@ double KitReelMachine::coinsWon() const {
   return multiple * static_cast<double>(slotInfo().Bet);
 }
 
-bool KitReelMachine::isBigWin() const {
-  return WinRange::CheckWin(static_cast<int>(spinInfo.Dividend)) > WinType::Win;
+WinType KitReelMachine::winType() const {
+  return WinRange::CheckWin(static_cast<int>(spinInfo.Dividend));
 }
 
 void KitReelMachine::pay(double coins) {

@@ -14,7 +14,6 @@
 #include "shell/Tween.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
-#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
@@ -146,7 +145,7 @@ void KitSlot::restAfterAutoPlay() {
 void KitSlot::celebrateBigWin() {
   showCelebration();
   ChangeState(round.states.none);
-  GUIManager::Instance().ShowWinPopup(SpinInfo::GetSpinWinType(), slotInfo().WinTotalPayout,
+  GUIManager::Instance().ShowWinPopup(reelMachine->winType(), slotInfo().WinTotalPayout,
                                       {this, &KitSlot::OnWinPopupButton}, true);
 }
 
