@@ -91,9 +91,11 @@ void UIInformation::Jackpot() {
 }
 
 void UIInformation::CheckPressSpinToPlay(bool isCheck, float delay) {
+  const bool waits = isCheckPressSpin && pressSpin_.running() && delay == promptDelay_;
   isCheckPressSpin = isCheck;
-  if (!isCheck) return;
-  stop(pressSpin_);  // a new wait ends the one before it
+  if (!isCheck || waits) return;
+  stop(pressSpin_);  // another wait ends the one before it
+  promptDelay_ = delay;
   pressSpin_ = run(UpdatePressSpin(delay));
 }
 
@@ -194,6 +196,7 @@ void UIInformation::CountFreeGames(int freeCount, const std::string& countingSou
   isFreeCount = true;
   stop(freeCounting_);
   freeCounting_ = run(UpdateFreeCount(countingSound, isLooping, duration, startTime, isOnlyCountSound));
+  if (!freeCounting_.running()) endFreeCount();  // nobody sees it count
 }
 
 engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool isLooping, float duration,
@@ -215,11 +218,15 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
     }
     co_await engine::nextFrame();
   }
+  endFreeCount();
+  if (!isOnlyCountSound) silence(countingSound);
+}
+
+void UIInformation::endFreeCount() {
   isFreeCount = false;
   timer = 0;
   oldFreeCount = freeCount;
   showFreeCount(freeCount);
-  if (!isOnlyCountSound) silence(countingSound);
 }
 
 void UIInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
@@ -230,6 +237,10 @@ void UIInformation::FreeWin(std::uint64_t win, const std::string& countingSound)
   this->countingSound = countingSound;
   if (win == 0) return;
   winChip = win;
+  if (!object().activeInScene()) {
+    endFreeWin();
+    return;
+  }
   isFreeWin = true;
   stop("UpdateFreeWin");
   run("UpdateFreeWin");
@@ -242,19 +253,20 @@ engine::Routine UIInformation::UpdateFreeWin() {
     textWin->set(Util::ShortFormatNumberZero(Util::EaseLinear(oldWinChip, winChip, timer), totalLength));
     co_await engine::nextFrame();
   }
-  isFreeWin = false;
-  timer = 0;
-  oldWinChip = winChip;
-  textWin->set(Util::ShortFormatNumber(winChip, totalLength));
+  endFreeWin();
 }
 
 void UIInformation::SkipFreeWin() {
   stop("UpdateFreeWin");
+  endFreeWin();
+  silence(countingSound);
+}
+
+void UIInformation::endFreeWin() {
   isFreeWin = false;
   timer = 0;
   oldWinChip = winChip;
   if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
-  silence(countingSound);
 }
 
 static const engine::Class<UIInformation> declared("UIInformation", [](auto& c) {

@@ -72,7 +72,11 @@ class UIInformation : public engine::Component {
   engine::Color color(int index) const;
 
  private:
+  void endFreeCount();
+  void endFreeWin();
+
   engine::RoutineHandle pressSpin_, freeCounting_;
+  float promptDelay_ = 0;  // that pressSpin_ waits
 };
 
 }  // namespace tessarine

@@ -156,7 +156,9 @@ void UINormalWin::WinCountSkip() {
 }
 
 void UINormalWin::HideWinPopup() {
-  isStartNumberEffect = false;
+  if (slotWinCheck_) machineCounts(false);
+  slotWinCheck_ = isStartNumberEffect = false;
+  sound_.release();
   callback_ = {};
   hideAll();
 }

@@ -48,6 +48,7 @@ void UISingleJackpot::write(std::uint64_t value) {
 
 static const engine::Class<UISingleJackpot> declared("UISingleJackpot", [](auto& c) {
   c.field("textJackpot", &UISingleJackpot::textJackpot);
+  c.field("mayFall", &UISingleJackpot::mayFall);
 });
 
 }  // namespace tessarine

@@ -276,6 +276,28 @@ TEST(UIInformation, AsksForASpinAfterAWhileUnlessOneStarts) {
   EXPECT_EQ(bar.shown(), "GOOD LUCK!");
 }
 
+TEST(UIInformation, AskedAgainForTheSameWaitLetsItGoOn) {
+  Game game;
+  Ticker bar;
+  bar.ticker->GoodLuck();
+  for (int i = 0; i < 4; ++i) {
+    bar.ticker->CheckPressSpinToPlay(true, 1.5f);
+    game.run(0.5f);
+  }
+  EXPECT_EQ(bar.shown(), "Press Spin to Play");
+}
+
+TEST(UIInformation, CountsOfAHiddenBarAreOverAtOnce) {
+  Game game;
+  Ticker bar;
+  bar.ticker->InitFreeGames();
+  bar.object->setActive(false);
+  bar.ticker->CountFreeGames(10, "", false, 1, 0, false);
+  bar.ticker->FreeWin(5000, "");
+  EXPECT_EQ(bar.ticker->oldFreeCount, 10);
+  EXPECT_EQ(bar.ticker->oldWinChip, 5000u);
+}
+
 TEST(UIInformation, CountsEndOnTheExactAmount) {
   Game game;
   Ticker bar;
@@ -353,6 +375,18 @@ TEST(UINormalWin, ATapSkipsTheCountAndABoosterStillDoublesIt) {
   EXPECT_EQ(small.text(), "500");
 }
 
+TEST(UINormalWin, HiddenInTheMiddleOfACountItLetsTheMachineGoOn) {
+  Game game;
+  SmallWin small;
+  small.show(4000);
+  game.run(0.5f);
+  EXPECT_TRUE(SoundManager::Instance().m_bPlayCouningSound);
+  small.win->HideWinPopup();
+  EXPECT_FALSE(SoundManager::Instance().m_bPlayCouningSound);
+  game.run(3);
+  EXPECT_EQ(small.told, "");
+}
+
 TEST(UIWin, CountsMultiplesOfTheBetOrCoinsAndDoublesThem) {
   Game game;
   useBooster();
@@ -403,6 +437,23 @@ TEST(UISingleJackpot, RisesInASecondAndStartsAgainAfterAWin) {
   meter->ChangeJackpot(300);  // a bet change ends the rise
   game.run(1);
   EXPECT_EQ(meter->textJackpot->text, "300");
+}
+
+TEST(UISingleJackpot, FallsOnlyWhereItMay) {
+  Game game;
+  const auto meter = make<UISingleJackpot>("meter");
+  meter->textJackpot = make<Text>("text");
+  meter->length = 16;
+  meter->ChangeJackpot(5000);
+  meter->Show(3000, false);
+  EXPECT_FALSE(meter->isShow);
+  meter->mayFall = true;
+  meter->Show(3000, false);
+  game.run(0.5f);
+  EXPECT_GT(meter->tjackpot, 3000u);
+  EXPECT_LT(meter->tjackpot, 5000u);
+  game.run(1);
+  EXPECT_EQ(meter->textJackpot->text, "3,000");
 }
 
 TEST(DigitRows, AreCentredBySignsOrByPictures) {
