@@ -1,0 +1,27 @@
+#include "slot/kit/ClipSounds.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+
+namespace tessarine {
+
+void ClipSounds::SoundPlay(const std::string& name) {
+  SoundManager::Instance().Play(name, false);
+}
+
+void ClipSounds::SoundPlayLoop(const std::string& name) {
+  SoundManager::Instance().Play(name, true);
+}
+
+void ClipSounds::SoundStop(const std::string& name) {
+  SoundManager::Instance().Stop(name);
+}
+
+static const engine::Class<ClipSounds> declared("ClipSounds", [](auto& c) {
+  c.method("SoundPlay", &ClipSounds::SoundPlay);
+  c.method("SoundPlayLoop", &ClipSounds::SoundPlayLoop);
+  c.method("SoundStop", &ClipSounds::SoundStop);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,92 @@
+#include "slot/kit/CountUp.h"
+
+#include <utility>
+
+#include "engine/Clock.h"
+
+#include "foundation/Util.h"
+
+namespace tessarine {
+
+void CountUp::start(engine::Ref<engine::Text> label, Data data) {
+  stop();
+  label_ = std::move(label);
+  data_ = std::move(data);
+  if (data_.badge) data_.badge->setActive(false);
+  if (!label_ || !label_->object().activeInScene()) {
+    if (std::exchange(data_.doubles, false)) data_.to *= 2;
+    arrive();
+  } else if (data_.wait > 0) {
+    label_->set({});
+    enter(Stage::Wait);
+  } else {
+    count();
+  }
+}
+
+void CountUp::step() {
+  if (!runs()) return;
+  timer_ += engine::Clock::delta();
+  switch (stage_) {
+    case Stage::Over:
+      break;
+    case Stage::Wait:
+      if (timer_ >= data_.wait) count();
+      break;
+    case Stage::Count:
+      if (timer_ >= data_.seconds) {
+        arrive();
+      } else {
+        write(Util::ShortFormatNumberZero(Util::EaseLinear(data_.from, data_.to, timer_), data_.digits));
+      }
+      break;
+    case Stage::Pause:
+      if (timer_ < data_.pause) break;
+      if (data_.badge) {
+        data_.badge->setActive(true);
+        data_.badge->play("Reward_Multiply_x2");
+      }
+      data_.from = std::exchange(data_.to, data_.to * 2);
+      count();
+      break;
+  }
+}
+
+void CountUp::enter(Stage stage) {
+  stage_ = stage;
+  timer_ = 0;
+}
+
+void CountUp::count() {
+  enter(Stage::Count);
+  write(Util::ShortFormatNumberZero(data_.from, data_.digits));
+  if (data_.to == 0 || data_.sound.empty()) return;
+  sound_.name = data_.sound;
+  sound_.play();
+}
+
+void CountUp::arrive() {
+  sound_.release();
+  write(Util::ShortFormatNumber(data_.to, data_.digits));
+  if (std::exchange(data_.doubles, false)) {
+    enter(Stage::Pause);
+  } else {
+    enter(Stage::Over);
+    engine::runOnce(data_.done);
+  }
+}
+
+void CountUp::skip() {
+  if (stage_ == Stage::Wait || stage_ == Stage::Count) arrive();
+}
+
+void CountUp::stop() {
+  sound_.release();
+  enter(Stage::Over);
+}
+
+void CountUp::write(const std::string& number) {
+  if (label_) label_->set(fmt::format(fmt::runtime(data_.text), number));
+}
+
+}  // namespace tessarine

@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/Animation.h"
+#include "engine/Callback.h"
+#include "engine/Draw.h"
+
+#include "slot/CountingSound.h"
+
+namespace tessarine {
+
+// A number that counts up in a text; its owner steps it. With a booster it rests at the amount, shows
+// the badge and counts on to the double. The last text is the exact amount. Where the text doesn't show,
+// the count is over at once.
+//
+//   total.start(textTotal, {.to = coins, .digits = 10, .doubles = myInfo().UseItemBooster()});
+class CountUp {
+ public:
+  struct Data {
+    std::uint64_t from = 0, to = 0;
+    float seconds = 1;  // the number arrives after one, however long it lasts
+    int digits = 15;
+    std::string text = "{}";             // the words round the number
+    std::string sound = "se_chipcount";  // may be none
+    float wait = 0;                      // before it begins, without a text
+    bool doubles = false;
+    float pause = 0.7f;                   // before the double
+    engine::Ref<engine::Animator> badge;  // may be none
+    engine::Callback<> done;
+  };
+
+  CountUp() = default;
+  CountUp(const CountUp&) = delete;
+  ~CountUp() { sound_.release(); }
+
+  void start(engine::Ref<engine::Text> label, Data data);
+  void step();
+  void skip();  // to the exact amount; a double still follows
+  void stop();  // as it stands: `done` doesn't come
+  bool runs() const { return stage_ != Stage::Over; }
+
+ private:
+  enum class Stage { Over, Wait, Count, Pause };
+  void enter(Stage stage);
+  void count();
+  void arrive();
+  void write(const std::string& number);
+
+  Data data_;
+  engine::Ref<engine::Text> label_;
+  Stage stage_ = Stage::Over;
+  float timer_ = 0;
+  CountingSound sound_{"se_chipcount"};
+};
+
+}  // namespace tessarine
