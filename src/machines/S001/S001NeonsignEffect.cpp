@@ -5,15 +5,15 @@
 namespace tessarine {
 
 S001NeonsignEffect::S001NeonsignEffect()
-    : Look({{States::None, ClearsAll},
-            {States::BonusSymbol, Adds, 0, "IsBonusSymbol"},
-            {States::BonusSymbolWin, Adds, 0, "IsBonusSymbolWin"},
-            {States::FreeSymbol, Adds, 0, "IsFreeSymbol"},
-            {States::FreeSymbolWin, Adds, 0, "IsFreeSymbolWin"},
-            {States::Win, Adds, 0, "IsWin"},
-            {States::BonusSpin, ClearsAll, 0, "IsBonusSpin"},
-            {States::FreeSpin, ClearsAll, 0, "IsFreeSpin"},
-            {States::BigWin, ClearsAll, 1, "IsBigWin"}}) {}
+    : Look({{States::None, {}, ClearsAll},
+            {States::BonusSymbol, on("IsBonusSymbol")},
+            {States::BonusSymbolWin, on("IsBonusSymbolWin")},
+            {States::FreeSymbol, on("IsFreeSymbol")},
+            {States::FreeSymbolWin, on("IsFreeSymbolWin")},
+            {States::Win, on("IsWin")},
+            {States::BonusSpin, on("IsBonusSpin"), ClearsAll},
+            {States::FreeSpin, on("IsFreeSpin"), ClearsAll},
+            {States::BigWin, on("IsBigWin", 1), ClearsAll}}) {}
 
 static const engine::Class<S001NeonsignEffect, Look> declared("S001NeonsignEffect");
 

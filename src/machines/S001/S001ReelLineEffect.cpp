@@ -5,10 +5,10 @@
 namespace tessarine {
 
 S001ReelLineEffect::S001ReelLineEffect()
-    : Look({{EffectType::FreeGames, Adds, 0, "IsFreeGames"},
-            {EffectType::BonusGames, Adds, 0, "IsBonusGames"},
-            {EffectType::RunFreeGames, Adds, 0, "IsRunFreeGames"},
-            {EffectType::Rainbow, Adds, 0, "IsRainbow"}}) {}
+    : Look({{EffectType::FreeGames, on("IsFreeGames")},
+            {EffectType::BonusGames, on("IsBonusGames")},
+            {EffectType::RunFreeGames, on("IsRunFreeGames")},
+            {EffectType::Rainbow, on("IsRainbow")}}) {}
 
 void S001ReelLineEffect::Show(StateValue effect) {
   if (effect == EffectType::RunFreeGames) {

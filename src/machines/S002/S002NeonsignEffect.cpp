@@ -5,14 +5,14 @@
 namespace tessarine {
 
 S002NeonsignEffect::S002NeonsignEffect()
-    : Look({{State::None, ClearsAll},
-            {State::FreeSymbol, Adds, 0, "IsFreeSymbol"},
-            {State::FreeSymbolWin, Adds, 0, "IsFreeSymbolWin"},
-            {State::JackpotSymbol, ClearsAll, 1, "IsJackpotSymbol"},
-            {State::Win, Adds, 0, "IsWin"},
-            {State::FreeSpin, ClearsAll, 0, "IsFreeSpin"},
-            {State::FreeWin, Adds, 0, "IsFreeWin"},
-            {State::BigWinOrJackpotWin, ClearsAll, 1, "IsBigWinOrJackpotWin"}}) {}
+    : Look({{State::None, {}, ClearsAll},
+            {State::FreeSymbol, on("IsFreeSymbol")},
+            {State::FreeSymbolWin, on("IsFreeSymbolWin")},
+            {State::JackpotSymbol, on("IsJackpotSymbol", 1), ClearsAll},
+            {State::Win, on("IsWin")},
+            {State::FreeSpin, on("IsFreeSpin"), ClearsAll},
+            {State::FreeWin, on("IsFreeWin")},
+            {State::BigWinOrJackpotWin, on("IsBigWinOrJackpotWin", 1), ClearsAll}}) {}
 
 static const engine::Class<S002NeonsignEffect, Look> declared("S002NeonsignEffect");
 

@@ -5,9 +5,9 @@
 namespace tessarine {
 
 S002ReelLineEffect::S002ReelLineEffect()
-    : Look({{EffectType::Freegame, Adds, 0, "IsFreegame"},
-            {EffectType::Jackpot, Adds, 0, "IsJackpot"},
-            {EffectType::Rainbow, Adds, 0, "IsRainbow"}}) {}
+    : Look({{EffectType::Freegame, on("IsFreegame")},
+            {EffectType::Jackpot, on("IsJackpot")},
+            {EffectType::Rainbow, on("IsRainbow")}}) {}
 
 static const engine::Class<S002ReelLineEffect, Look> declared("S002ReelLineEffect");
 

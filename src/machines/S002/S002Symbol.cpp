@@ -7,11 +7,16 @@ namespace tessarine {
 const SymbolLook& S002Symbol::data() {
   // Normal, wild, free, jackpot.
   static const SymbolLook look{
-      .names = {
-          {States::Base, {"SymbolBase", "SymbolBaseSpecial", "SymbolBaseFree", "SymbolBaseJackpot"}},
-          {States::On, {"SymbolOn", "SymbolOnSpecial", "SymbolOnSpecial", "SymbolOnJackpot"}},
-          {States::Off, {"SymbolOff", "SymbolOffSpecial", "SymbolOffSpecial", "SymbolOffJackpot"}},
-          {States::Win, {"SymbolWin", "SymbolWinWild", "SymbolWinFree", "SymbolWinJackpot"}},
+      .acts = {
+          {States::Base,
+           {clip("SymbolBase"), clip("SymbolBaseSpecial"), clip("SymbolBaseFree"),
+            clip("SymbolBaseJackpot")}},
+          {States::On,
+           {clip("SymbolOn"), clip("SymbolOnSpecial"), clip("SymbolOnSpecial"), clip("SymbolOnJackpot")}},
+          {States::Off,
+           {clip("SymbolOff"), clip("SymbolOffSpecial"), clip("SymbolOffSpecial"), clip("SymbolOffJackpot")}},
+          {States::Win,
+           {clip("SymbolWin"), clip("SymbolWinWild"), clip("SymbolWinFree"), clip("SymbolWinJackpot")}},
       }};
   return look;
 }

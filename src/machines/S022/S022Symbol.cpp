@@ -14,8 +14,8 @@ class S022Symbol : public KitSymbol {
 const SymbolLook& S022Symbol::data() {
   static const SymbolLook look = [] {
     SymbolLook look = S002Symbol::data();  // but the wild has clips of its own
-    look.names[States::On][1] = "SymbolOnWild";
-    look.names[States::Off][1] = "SymbolOffWild";
+    look.acts[States::On][1] = clip("SymbolOnWild");
+    look.acts[States::Off][1] = clip("SymbolOffWild");
     return look;
   }();
   return look;

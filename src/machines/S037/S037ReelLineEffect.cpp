@@ -10,22 +10,16 @@
 namespace tessarine {
 
 S037ReelLineEffect::S037ReelLineEffect()
-    : Look({{EffectType::None, ClearsAll},
-            {EffectType::NormalWin, ClearsAll, 0, "IsWin"},
-            {EffectType::BigWin, ClearsAll, 0, "IsBigWin"},
-            {EffectType::Spin, ClearsAll, 0, "IsSpin"},
-            {EffectType::Rainbow, ClearsAll, 0, "IsRainbow"}}) {}
+    : Look({{EffectType::None, {}},
+            {EffectType::HoldEffect, trigger("on", 1), Adds},  // beside whatever else the frame shows
+            {EffectType::NormalWin, on("IsWin")},
+            {EffectType::BigWin, on("IsBigWin")},
+            {EffectType::Spin, on("IsSpin")},
+            {EffectType::Rainbow, on("IsRainbow")}},
+           ClearsAll) {}
 
 void S037ReelLineEffect::created() {
-  Hold_ani = partOf<engine::Animator>(object(), "Hold_vfx");
-}
-
-void S037ReelLineEffect::Show(StateValue effect) {
-  if (effect == EffectType::HoldEffect) {
-    Hold_ani->setTrigger("on");  // beside whatever else the frame shows
-  } else {
-    Look::Show(effect);
-  }
+  animator2 = partOf<engine::Animator>(object(), "Hold_vfx");
 }
 
 void S037ReelLineEffect::MeshSpinStart() {

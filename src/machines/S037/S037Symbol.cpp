@@ -9,15 +9,14 @@ class S037Symbol : public KitSymbol {
   S037Symbol() : KitSymbol(data()) {}
 
   static const SymbolLook& data() {
-    static const SymbolLook look{.by = SymbolLook::By::Flag,
-                                 .normalSymbols = 5,
-                                 .names = {{States::Spin, {"IsSpin"}},
-                                           {States::PreWin, {"IsRHold"}},
-                                           {States::On, {"IsOn"}},
-                                           {States::Off, {"IsOff"}},
-                                           {States::Win, {"IsWin"}},
-                                           {States::Etc, {"IsHold"}}},
-                                 .spinsAnew = true};
+    static const SymbolLook look{.normalSymbols = 5,
+                                 .acts = {{States::Spin, {on("IsSpin")}},
+                                          {States::PreWin, {on("IsRHold")}},
+                                          {States::On, {on("IsOn")}},
+                                          {States::Off, {on("IsOff")}},
+                                          {States::Win, {on("IsWin")}},
+                                          {States::Etc, {on("IsHold")}}},
+                                 .repeated = SymbolLook::Repeated::SpinAnew};
     return look;
   }
 };

@@ -10,30 +10,19 @@
 namespace tessarine {
 
 void KitSymbol::ChangeState(States state) {
-  if (state == this->state && !(look.spinsAnew && state == States::Spin)) return;
+  using Repeated = SymbolLook::Repeated;
+  const bool isAnew =
+      look.repeated == Repeated::Anew || (look.repeated == Repeated::SpinAnew && state == States::Spin);
   const auto shown = picture();
-  if (!shown) return;
+  if (!shown || (state == this->state && !isAnew)) return;
   this->state = state;
+  if (const auto animator = shown->get<engine::Animator>()) animator->clearBools();
 
-  const auto animator = look.by == SymbolLook::By::Clip ? nullptr : shown->get<engine::Animator>();
-  if (look.by == SymbolLook::By::Flag && animator) animator->clearBools();
-
-  const auto found = look.names.find(state);
-  if (found == look.names.end()) return;
-  const auto& names = found->second;
+  const auto found = look.acts.find(state);
+  if (found == look.acts.end()) return;
+  const auto& acts = found->second;
   const int special = std::max(0, GetClientSymbolIndex(Index) - look.normalSymbols + 1);
-  const char* name = names[std::min(static_cast<std::size_t>(special), names.size() - 1)];
-  switch (look.by) {
-    case SymbolLook::By::Clip:
-      if (const auto clips = shown->get<engine::ClipPlayer>()) clips->play(name);
-      break;
-    case SymbolLook::By::State:
-      if (animator) animator->play(name);
-      break;
-    case SymbolLook::By::Flag:
-      if (animator) animator->setBool(name, true);
-      break;
-  }
+  for (const Act& act : acts[std::min(static_cast<std::size_t>(special), acts.size() - 1)]) act.play(*shown);
 }
 
 static const engine::Class<KitSymbol, Symbol> declared("KitSymbol");

@@ -3,22 +3,22 @@
 #include <vector>
 
 #include "slot/Symbol.h"
+#include "slot/kit/Act.h"
 
 namespace tessarine {
 
-// What the pictures of a cell play in each state: a clip, a state of their animator, or one of its flags.
+// What the pictures of a cell do in each state.
 struct SymbolLook {
-  enum class By { Clip, State, Flag };
-  By by = By::Clip;
+  enum class Repeated { Ignored, SpinAnew, Anew };  // a state that the cell is in already
   int normalSymbols = 8;
-  // By state. Of each list the first name is for the normal symbols, then there is one for each special
-  // symbol in the order of the pictures; the last holds for all that follow. A state without names shows
-  // nothing new.
-  std::map<Symbol::States, std::vector<const char*>> names;
-  bool spinsAnew = false;  // a cell that comes in again starts its spinning picture again
+  // Of each list the first entry is for the normal symbols, then there is one for each special symbol in the
+  // order of the pictures; the last holds for all that follow. A state without entries shows nothing new.
+  // Flags that a state has set go with it.
+  std::map<Symbol::States, std::vector<Acts>> acts;
+  Repeated repeated = Repeated::Ignored;
 };
 
-class KitSymbol : public Symbol {
+class KitSymbol : public Symbol, protected ActWords {
  public:
   explicit KitSymbol(const SymbolLook& look) : look(look) {}
   void ChangeState(States state) override;

@@ -12,26 +12,36 @@ const Look::Row* Look::row(StateValue state) const {
   return found == rows.end() ? nullptr : &*found;
 }
 
-const engine::Ref<engine::Animator>& Look::animatorOf(const Row& row) const {
-  return row.animator == 0 ? animator1 : animator2;
+engine::Object& Look::pictureOf(const Act& act) const {
+  const auto& animator = act.animator == 0 ? animator1 : animator2;
+  return animator ? animator->object() : object();
 }
 
 void Look::Show(StateValue state) {
   const Row* row = this->row(state);
-  if (!row) return;
-  if (row->clears == ClearsAll) HideAll();
-  if (row->flag) animatorOf(*row)->setBool(row->flag, true);
+  if (!row || (ignoresRepeated && state == shownState)) return;
+  shownState = state;
+  if (row->clears.value_or(usually) == ClearsAll) HideAll();
+  for (const Act& act : row->acts) act.play(pictureOf(act));
 }
 
 void Look::Hide(StateValue state) {
   const Row* row = this->row(state);
-  if (row && row->flag) animatorOf(*row)->setBool(row->flag, false);
+  if (!row) return;
+  for (const Act& act : row->acts) {
+    if (act.kind == Act::Kind::On) off(act.name).play(pictureOf(act));
+  }
 }
 
 // A flag is written only when it is set: each write counts as news to the animator.
 void Look::HideAll() {
   for (const Row& row : rows) {
-    if (row.flag && animatorOf(row)->getBool(row.flag)) animatorOf(row)->setBool(row.flag, false);
+    for (const Act& act : row.acts) {
+      if (act.kind != Act::Kind::On) continue;
+      engine::Object& picture = pictureOf(act);
+      const auto animator = picture.get<engine::Animator>();
+      if (animator && animator->getBool(act.name)) animator->setBool(act.name, false);
+    }
   }
 }
 
