@@ -14,13 +14,13 @@
 #include "shell/ProcPopup.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
-#include "slot/kit/ClassicInformation.h"
+#include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
 namespace {
 
 using Ints = std::vector<int>;
-using Bar = ClassicInformation::State;
+using Bar = TitleInformation::State;
 
 // Only the middle row is of interest: blanks lie round it.
 std::string answer(double multiple, const Ints& middle, int kind = -1, const std::string& lines = "") {
@@ -36,7 +36,7 @@ struct S037Test : testing::Test {
     table = std::make_unique<MachineGame>("S037", answers);
     root = dynamic_cast<S037*>(table->slot.get());
     set = dynamic_cast<S037ReelMachine*>(root->reelMachine.get());
-    bar = dynamic_cast<ClassicInformation*>(root->uiInformation.get());
+    bar = dynamic_cast<TitleInformation*>(root->uiInformation.get());
     root->ChangeBetting(0);  // 100 coins
   }
   void spin() { table->press("SpinButton"); }
@@ -47,7 +47,7 @@ struct S037Test : testing::Test {
   std::unique_ptr<MachineGame> table;
   engine::Ref<S037> root;
   engine::Ref<S037ReelMachine> set;
-  engine::Ref<ClassicInformation> bar;
+  engine::Ref<TitleInformation> bar;
 };
 
 TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {

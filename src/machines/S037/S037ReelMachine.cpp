@@ -9,7 +9,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/ClassicInformation.h"
+#include "slot/kit/TitleInformation.h"
 #include "slot/kit/KitSlot.h"
 
 namespace tessarine {
@@ -87,7 +87,7 @@ void S037ReelMachine::CheckReelLineEffect(int reel) {
     ReelChangeSymbolState(0, Cell::Base, Cell::Base);
     if (SymbolLineEffect) tease();
   } else if (SymbolLineEffect) {
-    static_cast<ClassicInformation&>(machine().ticker()).TitleInfo();
+    static_cast<TitleInformation&>(machine().ticker()).TitleInfo();
   } else if (SpecialSoundIndex > 2) {
     arrReelLineEffect[2]->Show(data.frames.hold);
   }

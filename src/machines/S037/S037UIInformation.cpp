@@ -1,11 +1,11 @@
 #include "engine/Class.h"
 
-#include "slot/kit/ClassicInformation.h"
+#include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
 
-class S037UIInformation : public ClassicInformation {};
+class S037UIInformation : public TitleInformation {};
 
-static const engine::Class<S037UIInformation, ClassicInformation> declared("S037UIInformation");
+static const engine::Class<S037UIInformation, TitleInformation> declared("S037UIInformation");
 
 }  // namespace tessarine

@@ -1,11 +1,9 @@
 #include "slot/kit/ClassicInformation.h"
 
 #include "engine/Class.h"
-#include "engine/Clock.h"
 
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
-#include "rewards/ProcReward.h"
 #include "slot/Pieces.h"
 
 namespace tessarine {
@@ -14,60 +12,7 @@ void ClassicInformation::created() {
   UIInformation::created();
   goSingleLineText = find("SingleLineText_");
   textSingle = partOf<engine::Text>(object(), "SingleLineText_/Text");
-  mask = get<engine::Mask>();
-  setShown(LevelPopup, false);
   setShown(SkipPopup, false);
-}
-
-void ClassicInformation::shown() {
-  animate();
-}
-
-void ClassicInformation::step() {
-  const bool covered = mask && !mask->enabled() && ProcReward::IsPopup();
-  if (covered) {
-    maskCheck = true;
-    ChangeInfoAnimator(State::Off);
-  } else if (maskCheck) {
-    maskCheck = false;
-    TitleInfo();
-  }
-  if (Ltimer > 0) {
-    Ltimer -= engine::Clock::delta();
-  } else {
-    setShown(LevelPopup, false);
-  }
-}
-
-// ---- welcome and title ----
-
-void ClassicInformation::ChangeInfoAnimator(State state) {
-  if (state == this->state) return;
-  this->state = state;
-  animate();
-}
-
-void ClassicInformation::animate() {
-  if (!ani) return;
-  ani->setBool("IsWelcome", state == State::Welcome);
-  ani->setBool("IsTitle", state == State::Title);
-}
-
-void ClassicInformation::HideAll() {
-  ChangeInfoAnimator(State::Off);
-  isCheckPressSpin = false;
-  UIInformation::HideAll();
-}
-
-void ClassicInformation::Welcome() {
-  HideAll();
-  ChangeInfoAnimator(State::Welcome);
-  CheckPressSpinToPlay(true, welcome);
-}
-
-void ClassicInformation::TitleInfo() {
-  HideAll();
-  ChangeInfoAnimator(State::Title);
 }
 
 // ---- a counted win ----
@@ -105,16 +50,7 @@ void ClassicInformation::HideSkipPopup() {
   setShown(SkipPopup, false);
 }
 
-void ClassicInformation::ShowLevelPopup(int level) {
-  levelText->set(std::to_string(level));
-  Ltimer = 2;
-  setShown(LevelPopup, true);
-}
-
 static const engine::Class<ClassicInformation, UIInformation> declared("ClassicInformation", [](auto& c) {
-  c.field("ani", &ClassicInformation::ani);
-  c.field("LevelPopup", &ClassicInformation::LevelPopup);
-  c.field("levelText", &ClassicInformation::levelText);
   c.field("SkipPopup", &ClassicInformation::SkipPopup);
   c.field("skipText", &ClassicInformation::skipText);
 });

@@ -2,11 +2,8 @@
 
 #include "engine/Class.h"
 
-#include "foundation/MyInfo.h"
-#include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
-#include "slot/kit/ClassicInformation.h"
 
 namespace tessarine {
 
@@ -25,26 +22,12 @@ RoundData classicRound(const std::string& code) {
   return round;
 }
 
-ClassicInformation& ClassicSlot::bar() const {
-  return static_cast<ClassicInformation&>(*uiInformation);
-}
-
 void ClassicSlot::initNumbers() {
   uiNumber->ClassicSet();
 }
 
 void ClassicSlot::checkLevelUp() {
   uiButton->CheckLevelUp({}, {});
-}
-
-void ClassicSlot::ShowLevelPopup() {
-  const auto& limits = slotInfo().betLevelLimit;
-  const auto next = static_cast<std::size_t>(slotInfo().BetIndex) + 1;
-  if (next < limits.size() && myInfo().Level < limits[next]) bar().ShowLevelPopup(limits[next]);
-}
-
-void ClassicSlot::HideLevelPopup() {
-  bar().HideLevelPopup();
 }
 
 static const engine::Class<ClassicSlot, KitSlot> declared("ClassicSlot");

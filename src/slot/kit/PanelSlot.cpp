@@ -15,6 +15,7 @@
 #include "slot/UIInformation.h"
 #include "slot/UINumber.h"
 #include "slot/UISingleJackpot.h"
+#include "slot/kit/LevelNote.h"
 
 namespace tessarine {
 
@@ -54,6 +55,16 @@ void PanelSlot::ChangeBetting(int index) {
   for (std::size_t i = 0; i < meters.size(); ++i) {
     meters[i]->ChangeJackpot(slotInfo().GetTotalJackpot(static_cast<int>(i)));
   }
+}
+
+void PanelSlot::ShowLevelPopup() {
+  const auto& limits = slotInfo().betLevelLimit;
+  const auto next = static_cast<std::size_t>(slotInfo().BetIndex) + 1;
+  if (levelNote && next < limits.size() && myInfo().Level < limits[next]) levelNote->Show(limits[next]);
+}
+
+void PanelSlot::HideLevelPopup() {
+  if (levelNote) levelNote->Hide();
 }
 
 bool PanelSlot::coversBet() const {
@@ -166,6 +177,7 @@ static const engine::Class<PanelSlot, Slot> declared("PanelSlot", [](auto& c) {
   c.field("uiJackpot", &PanelSlot::meters);
   c.field("arr_uiJackpot", &PanelSlot::meters);
   c.field("uiInformation", &PanelSlot::uiInformation);
+  c.field("levelNote", &PanelSlot::levelNote);
 });
 
 }  // namespace tessarine

@@ -5,6 +5,7 @@
 
 namespace tessarine {
 
+class LevelNote;
 class UIInformation;
 class UISingleJackpot;
 
@@ -20,6 +21,8 @@ class PanelSlot : public Slot {
   void SetCredits() override;
   void CheckAutoPlay() override;
   void sound(Press button) const override;
+  void ShowLevelPopup() override;  // which level the next bet asks for
+  void HideLevelPopup() override;
 
   void OnSpinButtonDown() override;
   void OnSpinButtonDownEnd() override;
@@ -36,6 +39,7 @@ class PanelSlot : public Slot {
   float autoPlayTime;  // seconds before each automatic spin
   std::vector<engine::Ref<UISingleJackpot>> meters;
   engine::Ref<UIInformation> uiInformation;
+  engine::Ref<LevelNote> levelNote;  // may be none
 
  protected:
   virtual void initMeters();
