@@ -122,8 +122,7 @@ void UINumber::UpdateWinCreditsSkip() {
 }
 
 // One count at a time: two would share the timer and run twice as fast.
-template <class F>
-void UINumber::start(const std::string& sound, F&& count) {
+void UINumber::start(const std::string& sound, const std::function<engine::Routine()>& count) {
   endCount();
   countingSound = sound;
   isShowWinCredits = true;

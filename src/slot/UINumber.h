@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "engine/Draw.h"
@@ -41,15 +42,17 @@ class UINumber : public engine::Component {
   int betLenght = 5, totalBetLenght = 6, chipLenght = 15;
   float m_fDurationTime = 1.3f, m_fDelayTime = 1.0f;  // each half of a booster's count, and the pause between
 
+ protected:
+  // A bar with a count of its own starts it like this:  start(sound, [this] { return countMine(); })
+  void start(const std::string& sound, const std::function<engine::Routine()>& count);
+  engine::Routine countTo(std::uint64_t end, float seconds);  // the credits, from what they show
+  void finish();                                              // the true balance, and no count runs
+
  private:
   engine::Routine countWin();
   engine::Routine countPopup();
   engine::Routine countBooster(bool skipFirstHalf);
-  engine::Routine countTo(std::uint64_t end, float seconds);
-  template <class F>
-  void start(const std::string& sound, F&& count);
   void endCount();
-  void finish();  // the true balance, and no count runs
 
   CountingSound chipCount_{"se_chipcount"};
   engine::RoutineHandle count_;
