@@ -70,14 +70,14 @@ bool isOnScreen(Vec2 position) {
   return std::abs(position.x) < 360 && std::abs(position.y) < 640;
 }
 
+}  // namespace
+
 bool isWithin(const Object* object, const Object& ancestor) {
   for (; object; object = object->parent().get()) {
     if (object == &ancestor) return true;
   }
   return false;
 }
-
-}  // namespace
 
 Evening::Evening(Place place) : place_(std::move(place)) {
   address_ = Json::parse(readFile(place_.settings)).at("game").asText() + "/";

@@ -91,3 +91,5 @@ class Evening {
   std::deque<std::string> steps_;
   std::optional<Journal> journal_;
 };
+
+bool isWithin(const engine::Object* object, const engine::Object& ancestor);  // or the same
