@@ -101,13 +101,13 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
   };
   const std::vector<float> places = heights();
   for (int round = 0; round < 30 && !HasFatalFailure(); ++round) {
-    const float stop = static_cast<float>(round / 3) * 0.3f;
-    bool isStopped = round % 3 != 2;
+    const float moment = static_cast<float>(round / 3) * 0.3f;
+    bool stops = round % 3 == 2;
     playRound(
         [&](float time) {
           look();
-          if (isStopped || time < stop) return;
-          isStopped = true;
+          if (!stops || time < moment) return;
+          stops = false;
           table.press("StopButton");
         },
         round % 3 == 0 ? 0.1f : 1 / 60.0f);
