@@ -272,6 +272,23 @@ void Evening::drag(const Object& object, Vec2 way) {
   frame();
 }
 
+bool Evening::scrollTo(std::string_view name) {
+  constexpr float reach = 300;
+  const auto object = seen(name);
+  for (auto list = object ? object->parent() : nullptr; list; list = list->parent()) {
+    const auto view = list->get<ScrollView>();
+    if (!view) continue;
+    const Vec2 way = middle(*list) - middle(*object), room = list->size() * 0.5f;
+    const bool isHidden =
+        (view->horizontal && std::abs(way.x) > room.x) || (view->vertical && std::abs(way.y) > room.y);
+    if (!isHidden) return false;
+    drag(*list, {std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach, reach)});
+    play(0.5f);
+    return running();
+  }
+  return false;
+}
+
 void Evening::shot(const std::string& path) {
   if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) {
     std::filesystem::create_directories(folder);

@@ -113,6 +113,8 @@ class Player {
   }
 
   void press(const std::string& name, float seconds) {
+    for (int drags = 0; drags < 50 && evening_.scrollTo(name); ++drags) {
+    }
     for (const double end = evening_.time() + 5; !evening_.press(name, seconds);) {
       if (evening_.time() > end) throw Failure("\"" + name + "\" can't be reached");
       evening_.frame();

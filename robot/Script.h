@@ -8,7 +8,7 @@
 //
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
 //                                            (a line after the last one that was found)
-//   tap "GuestLogin"                         by object name, path or text
+//   tap "GuestLogin"                         by object name, path or text; in a list it scrolls there
 //   greet                                    closes what opens by itself, collects what pays, until all rests
 //   dismiss "COLLECT" within 5               a tap on what may come, or not
 //   type "Ann"                               into the input field that has the focus

@@ -1,7 +1,6 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
-#include <regex>
 #include <set>
 
 #include "foundation/MyInfo.h"
@@ -25,6 +24,15 @@ std::vector<std::string> machines() {
   }
   std::sort(codes.begin(), codes.end());
   return codes;
+}
+
+std::string withShortWindows(std::string answer) {
+  const std::string window = R"("SB":[)";
+  for (std::size_t at = 0; (at = answer.find(window, at)) != std::string::npos;) {
+    at += window.size();
+    answer.replace(at, answer.find(']', at) - at, "1,2,3");
+  }
+  return answer;
 }
 
 class EveryMachine : public testing::TestWithParam<std::string> {
@@ -119,8 +127,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
 TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {
   Slot::GetLocalJsonFile();
   engine::Json& answer = Slot::dicLocalSymbol->at(0);
-  const std::regex window(R"("SB":\[[^\]]*\])");
-  answer = engine::Json::parse(std::regex_replace(answer.write(), window, R"("SB":[1,2,3])"));
+  answer = engine::Json::parse(withShortWindows(answer.write()));
   for (const bool isRefused : {true, false}) {
     playRound([](float) {});
     EXPECT_EQ(slotInfo().IsResponseError, isRefused);
