@@ -107,8 +107,8 @@ bool MachineGame::celebrated() {
 
 bool MachineGame::isReady() const {
   const SlotInfo& info = slotInfo();
-  return info.IsStartSpin && !info.IsRemainFreeGames() && !slot->isWin &&
-         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip();
+  return info.IsStartSpin && !info.IsRemainFreeGames() && !info.IsRemainBonusGames() && !slot->isWin &&
+         screen.GetTypeButtonNoPopup() == UIButton::SpinPress && myInfo().OldChip == myInfo().Chip();
 }
 
 void MachineGame::help() {
@@ -124,10 +124,10 @@ void MachineGame::help() {
 
 // The control bar is no part of this. What has been touched least comes first.
 bool MachineGame::touch() {
+  const std::string bar = slot->uiButton->object().path() + "/";
   engine::Ref<engine::Control> next;
   for (const auto& control : root->all<engine::Control>(false)) {
-    if (!control->interactable || control->object().path().starts_with(slot->uiButton->object().path()))
-      continue;
+    if (!control->interactable || control->object().path().starts_with(bar)) continue;
     if (!next || touched_[control->object().path()] < touched_[next->object().path()]) next = control;
   }
   if (!next) return false;
