@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 #include <chrono>
+#include <deque>
 #include <filesystem>
 #include <fstream>
 #include <limits>
@@ -302,28 +303,22 @@ MEASURE("longest frame of the first evening, drawn, ms", 12) {
   return longestFrame(true, 12);
 }
 
-// Of the folder that belongs to the machine alone.
-static double linesOf(const char* machine) {
+static double linesIn(const std::filesystem::path& folder) {
   double lines = 0;
-  for (const auto& file : std::filesystem::directory_iterator(std::string("src/machines/") + machine)) {
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
     std::ifstream in(file.path());
     lines += static_cast<double>(std::count(std::istreambuf_iterator<char>(in), {}, '\n'));
   }
   return lines;
 }
 
-MEASURE("lines of code of S001", 0) {
-  return linesOf("S001");
-}
-MEASURE("lines of code of S002", 0) {
-  return linesOf("S002");
-}
-MEASURE("lines of code of S022", 0) {
-  return linesOf("S022");
-}
-MEASURE("lines of code of S037", 0) {
-  return linesOf("S037");
-}
-MEASURE("lines of code that S002 and S022 share", 0) {
-  return linesOf("gate");
-}
+// Of each machine's own folder, and of those that a family shares.
+static const std::deque<Measure> codeSizes = [] {
+  std::deque<Measure> sizes;
+  for (const auto& entry : std::filesystem::directory_iterator("src/machines")) {
+    if (!entry.is_directory()) continue;
+    sizes.emplace_back("lines of code of " + entry.path().filename().string(), 0,
+                       [folder = entry.path()] { return linesIn(folder); });
+  }
+  return sizes;
+}();

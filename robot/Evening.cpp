@@ -70,14 +70,14 @@ bool isOnScreen(Vec2 position) {
   return std::abs(position.x) < 360 && std::abs(position.y) < 640;
 }
 
+}  // namespace
+
 bool isWithin(const Object* object, const Object& ancestor) {
   for (; object; object = object->parent().get()) {
     if (object == &ancestor) return true;
   }
   return false;
 }
-
-}  // namespace
 
 Evening::Evening(Place place) : place_(std::move(place)) {
   address_ = Json::parse(readFile(place_.settings)).at("game").asText() + "/";
@@ -270,6 +270,23 @@ void Evening::drag(const Object& object, Vec2 way) {
   if (!engine_) return;
   Input::feedPointer(start + way, false);
   frame();
+}
+
+bool Evening::scrollTo(std::string_view name) {
+  constexpr float reach = 300;
+  const auto object = seen(name);
+  for (auto list = object ? object->parent() : nullptr; list; list = list->parent()) {
+    const auto view = list->get<ScrollView>();
+    if (!view) continue;
+    const Vec2 way = middle(*list) - middle(*object), room = list->size() * 0.5f;
+    const bool isHidden =
+        (view->horizontal && std::abs(way.x) > room.x) || (view->vertical && std::abs(way.y) > room.y);
+    if (!isHidden) return false;
+    drag(*list, {std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach, reach)});
+    play(0.5f);
+    return running();
+  }
+  return false;
 }
 
 void Evening::shot(const std::string& path) {

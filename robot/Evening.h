@@ -57,6 +57,7 @@ class Evening {
   void press(engine::Vec2 position, float seconds);
   void press(engine::Key key, float seconds);
   void drag(const engine::Object& object, engine::Vec2 way);
+  bool scrollTo(std::string_view name);  // one drag nearer; false when no list hides it
 
   // What was done or happened to the player, in the journal and for whoever looks into a failure.
   void did(const std::string& step);
@@ -91,3 +92,5 @@ class Evening {
   std::deque<std::string> steps_;
   std::optional<Journal> journal_;
 };
+
+bool isWithin(const engine::Object* object, const engine::Object& ancestor);  // or the same

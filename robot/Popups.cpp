@@ -22,9 +22,11 @@ using namespace tessarine;
 bool machineRests() {
   const auto slot = info_obj::GetGoSlot();
   const SlotInfo& info = slotInfo();
-  return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() && !slot->isWin &&
-         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip() &&
-         !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
+  return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() &&
+         !info.IsRemainBonusGames() && !slot->isWin &&
+         ModeSlot::Instance()->GetTypeButton() == UIButton::SpinPress &&
+         myInfo().OldChip == myInfo().Chip() && !ProcReward::IsPopup() && !ProcPopup::is_process &&
+         !ProcPopup::IsHavePopup();
 }
 
 bool screenRests() {

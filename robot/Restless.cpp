@@ -16,6 +16,7 @@
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UIMyInfo.h"
+#include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
 #include "slot/UINumber.h"
 
@@ -29,6 +30,7 @@ constexpr double kIdle = 900;     // seconds without a round, a popup or a new s
 constexpr double kExplains = 90;  // seconds for which a fault explains errors
 constexpr double kChecks = 60;    // seconds between two looks at the balance
 constexpr double kHour = 3600;
+constexpr double kStay = 1.5;               // hours, at most, until he has found another machine
 constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than in its first hour
 
 class Restless {
@@ -36,6 +38,12 @@ class Restless {
   Restless(Evening& evening, std::uint64_t seed) : evening_(evening), seed_(seed), chance_(seed) {}
 
   bool play(double hours) {
+    const Json machines = order(Json::object({{"do", "machines"}}));
+    int listed = 0;
+    for (const Json& machine : machines.entries()) {
+      packages_.push_back(slotPackageName(machine.at("number").asInt()));
+      listed += machine.at("listed").asBool();
+    }
     begin_ = lastUseful_ = lastLife_ = lastRest_ = evening_.time();
     for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
@@ -47,7 +55,8 @@ class Restless {
       if (!read() || !isAlive() || !isPaidRight() || !isLean()) return false;
     }
     report(hours);
-    return machines_.size() >= 4 || hours < 6 || fail("not every machine was reached");
+    const int expected = std::min(listed, static_cast<int>(hours / kStay));
+    return static_cast<int>(machines_.size()) >= expected || fail("too few machines were reached");
   }
 
  private:
@@ -56,10 +65,11 @@ class Restless {
 
   // ---- what happens to the player ----
 
-  void order(const Json& order) {
+  Json order(const Json& order) {
     try {
-      evening_.ask(order);
+      return evening_.ask(order);
     } catch (const std::exception&) {  // the machine doesn't deal that, or nobody has signed in yet
+      return Json::array();
     }
   }
 
@@ -93,10 +103,9 @@ class Restless {
       Device::facts().freeStorage = 1000;  // until the game starts again
     }
     if (pick(300) == 0) {
-      static const char* const packages[] = {"s001", "s002", "s022", "s037", "popup"};
       evening_.did("an empty package");
-      order(Json::object(
-          {{"do", "fault"}, {"script", packages[pick(std::size(packages))]}, {"kind", "empty"}}));
+      order(
+          Json::object({{"do", "fault"}, {"script", packages_[pick(packages_.size())]}, {"kind", "empty"}}));
       lastFault_ = time();
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
@@ -107,8 +116,11 @@ class Restless {
       lastFault_ = time();
     }
     if (pick(25) == 0) {
-      static const char* const windows[] = {"big win", "free games", "jackpot", "wheel", "win"};
-      order(Json::object({{"do", "next window"}, {"value", windows[pick(std::size(windows))]}}));
+      const Json words = order(Json::object({{"do", "words"}}));
+      if (words.size() > 0) {
+        const Json& word = words.entries()[pick(words.entries().size())];
+        order(Json::object({{"do", "next window"}, {"value", word}}));
+      }
     }
     if (pick(150) == 0) {  // the next round fills the level, and now and then the VIP level too
       Json set = Json::object({{"experience", std::max<std::uint64_t>(myInfo().MaxExp, 1) - 1}});
@@ -246,6 +258,7 @@ class Restless {
   Evening& evening_;
   std::uint64_t seed_;
   std::mt19937_64 chance_;
+  std::vector<std::string> packages_{"popup"};
   std::map<std::string, int> taps_;
   std::set<std::string> popups_;
   std::set<std::string> machines_;

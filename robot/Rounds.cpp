@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <map>
 
 #include "engine/Input.h"
+#include "engine/Ui.h"
 
 #include "Popups.h"
 #include "foundation/MyInfo.h"
@@ -12,7 +14,10 @@
 #include "foundation/info_obj.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
+#include "shell/ModeLobby.h"
 #include "shell/ProcPopup.h"
+#include "shell/RunPath.h"
+#include "slot/ModeSlot.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
@@ -65,16 +70,26 @@ class Rounds {
   // ---- ways to play ----
 
   void playOutcomes() {
-    for (const std::string outcome : {"loss", "win", "big win", "jackpot", "free games", "wheel"}) {
-      if (!arrange(outcome)) continue;
-      const int celebrations = celebrations_, freeGames = freeGames_, swings = swings_;
+    const Json words = evening_.ask(Json::object({{"do", "words"}}));
+    for (const Json& word : words.entries()) {
+      const std::string& outcome = word.asText();
+      expect(arrange(outcome), outcome);
+      const int celebrations = celebrations_, freeGames = freeGames_, touches = touches_;
       playOne(false);
       if (outcome == "loss") expect(slotInfo().WinTotalPayout == 0, outcome);
       if (outcome == "win") expect(slotInfo().WinTotalPayout > 0, outcome);
       if (outcome == "big win") expect(celebrations_ > celebrations, outcome);
-      if (outcome == "jackpot") expect(celebrations_ + swings_ > celebrations + swings, outcome);
+      if (outcome == "jackpot") expect(celebrations_ + touches_ > celebrations + touches, outcome);
       if (outcome == "free games") expect(freeGames_ > freeGames, outcome);
-      if (outcome == "wheel") expect(swings_ > swings, outcome);
+      expectNothingDue(outcome);
+    }
+  }
+
+  void expectNothingDue(const std::string& outcome) const {
+    const Json account = evening_.ask(Json::object({{"do", "account"}}));
+    for (const char* due : {"free", "picks", "respins"}) {
+      const Json* left = account.at("play").find(due);
+      if (left && left->asLong() != 0) fail(outcome + " leaves " + due + " behind");
     }
   }
 
@@ -200,11 +215,41 @@ class Rounds {
 
   // What only the player can bring to an end.
   void answer() {
-    if (const auto wheel = evening_.seen("Swipe")) {
-      ++swings_;
-      evening_.drag(*wheel, {0, -150});
+    if (ProcReward::IsPopup() || ProcPopup::is_process) {
+      celebrations_ += answerPopup(evening_) == "COLLECT";
+    } else if (!touchMachine() && spinIsDue()) {
+      evening_.press("SpinButton", 0.05f);
     }
-    if (ProcReward::IsPopup() || ProcPopup::is_process) celebrations_ += answerPopup(evening_) == "COLLECT";
+  }
+
+  // Free games or picks that the player begins himself.
+  static bool spinIsDue() {
+    const SlotInfo& info = slotInfo();
+    return (info.IsRemainFreeGames() || info.IsRemainBonusGames()) &&
+           ModeSlot::Instance()->GetTypeButton() == UIButton::SpinPress;
+  }
+
+  // Beside its control bar: a case is opened, a wheel swung, a potion chosen.
+  bool touchMachine() {
+    const Slot& machine = *info_obj::GetGoSlot();
+    std::vector<Evening::Target> targets = evening_.targets();
+    std::erase_if(targets, [&](const auto& target) {
+      return !isWithin(target.object.get(), machine.object()) ||
+             isWithin(target.object.get(), machine.uiButton->object());
+    });
+    const auto target = std::min_element(targets.begin(), targets.end(), [&](const auto& a, const auto& b) {
+      return touched_[a.object->path()] < touched_[b.object->path()];
+    });
+    if (target == targets.end()) return false;
+    ++touches_;
+    const int before = touched_[target->object->path()]++;
+    if (target->object->get<Control>()->wantsDrag()) {
+      const float way = before % 2 == 0 ? -150 : 150;
+      evening_.drag(*target->object, {way, way});
+    } else {
+      evening_.press(target->position, 0.05f);
+    }
+    return true;
   }
 
   // The coins of a level-up come with its celebration, before the next round.
@@ -225,7 +270,9 @@ class Rounds {
   bool turns_ = false;
   int round_ = 0;
   int spins_ = 0;  // that took a bet
-  int arrangedFor_ = -1, freeGames_ = 0, celebrations_ = 0, swings_ = 0;
+  int arrangedFor_ = -1, freeGames_ = 0, celebrations_ = 0;
+  int touches_ = 0;                     // of the machine itself
+  std::map<std::string, int> touched_;  // how often each of its parts was
 };
 
 }  // namespace
@@ -238,4 +285,29 @@ void playRounds(Evening& evening, int count, bool offLine) {
 
 void playEveryWay(Evening& evening) {
   Rounds(evening).playEveryWay();
+}
+
+void enterMachine(Evening& evening, int number) {
+  if (info_obj::GetGoSlot()) {
+    if (!evening.press("Home", 0.05f)) throw std::runtime_error("the open machine can't be left");
+    greet(evening);
+  }
+  myInfo().SlotIndex = number;
+  myInfo().MinBet = 0;
+  myInfo().RunPath = static_cast<int>(RunPath::Lobby);
+  myInfo().Weekly = 0;
+  ModeSlot::Instance()->IsExitGameStart(false);
+  ModeLobby::Instance()->SelectSlot();
+  greet(evening);
+  if (!info_obj::GetGoSlot()) throw std::runtime_error(fmt::format("S{:03} does not open", number));
+}
+
+void playTour(Evening& evening, int count) {
+  const Json machines = evening.ask(Json::object({{"do", "machines"}}));
+  for (const Json& machine : machines.entries()) {
+    enterMachine(evening, machine.at("number").asInt());
+    playEveryWay(evening);
+    playRounds(evening, count);
+    if (machine.at("replays").asBool()) playRounds(evening, count, true);
+  }
 }

@@ -80,7 +80,7 @@ class Player {
         {"drag", &Player::drag},   {"quit", &Player::quit},         {"device", &Player::device},
         {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
-        {"later", &Player::later},
+        {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
     };
     return table;
   }
@@ -113,6 +113,8 @@ class Player {
   }
 
   void press(const std::string& name, float seconds) {
+    for (int drags = 0; drags < 50 && evening_.scrollTo(name); ++drags) {
+    }
     for (const double end = evening_.time() + 5; !evening_.press(name, seconds);) {
       if (evening_.time() > end) throw Failure("\"" + name + "\" can't be reached");
       evening_.frame();
@@ -217,6 +219,8 @@ class Player {
     playRounds(evening_, std::stoi(word(words, 1)), words.size() > 2 && words[2] == "offline");
   }
   void ways(const Words&) { playEveryWay(evening_); }
+  void machine(const Words& words) { enterMachine(evening_, std::stoi(word(words, 1))); }
+  void tour(const Words& words) { playTour(evening_, std::stoi(word(words, 1))); }
   void shot(const Words& words) { evening_.shot(word(words, 1)); }
   void list(const Words&) {
     for (const auto& target : evening_.targets()) {

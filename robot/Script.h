@@ -8,7 +8,7 @@
 //
 //   until shown "ConnectWindow" within 60    also: until gone NAME, until log "text"
 //                                            (a line after the last one that was found)
-//   tap "GuestLogin"                         by object name, path or text
+//   tap "GuestLogin"                         by object name, path or text; in a list it scrolls there
 //   greet                                    closes what opens by itself, collects what pays, until all rests
 //   dismiss "COLLECT" within 5               a tap on what may come, or not
 //   type "Ann"                               into the input field that has the focus
@@ -26,8 +26,10 @@
 //                                            a file ("info_feed.json", "s022") knows status and garbage
 //   device online no                        also: device storage 5000000 (free bytes)
 //   server account set={"balance":5000}      any other order of the server's control script
+//   machine 27                               enters it from the lobby, also one that has no tile
 //   rounds 100                               so many at the open machine, each checked; "offline" may follow
 //   ways                                     every way to play the open machine (Rounds.h)
+//   tour 200                                 both at every machine in turn, rounds also off line
 //   shot build/shots/s002.png                a picture of the screen
 //   list                                     prints what a finger can reach
 //   scene demo/demo                          a built-in scene, in place of the game

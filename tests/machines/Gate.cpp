@@ -96,41 +96,12 @@ TEST_P(GateTest, GoesOnAfterABigWinThatNobodyCouldCelebrate) {
   EXPECT_TRUE(isPlayersTurn());
 }
 
-TEST_P(GateTest, PlaysThroughTheAnswersThatItsPackageHolds) {
-  open({});
-  myInfo().Chip(1'000'000'000);
-  int celebrations = 0;
-  for (int round = 0; round < 100; ++round) {
-    SCOPED_TRACE(fmt::format("round {} line {}", round, *Slot::JsonDataLine));
-    spin();
-    ASSERT_TRUE(table->until(
-        [&] {
-          if (auto& close = GUIManager::Instance().ActionWinPopupClose) {
-            ++celebrations;
-            engine::runOnce(close);
-          }
-          return table->isReady();
-        },
-        600));
-  }
-  EXPECT_GT(celebrations, 0);
-  for (const char* trouble : {"nothing here", "Index out of range", "symbol index"})
-    table->game.expectNoLog(trouble);
-}
-
-TEST_P(GateTest, LandsOnTheAnswerAtAnyFrameRateAndAfterAStop) {
-  open({answer(5, lineWindow), answer(5, freeWindow), loss});
-  spin();
-  ASSERT_TRUE(table->until([&] { return main->IsStoppedAllReels() && slotInfo().IsStartSpin; }));
-  EXPECT_EQ(window(*main), lineWindow);
-  ASSERT_TRUE(isPlayersTurn());
-
+TEST_P(GateTest, AStopWaitsForNoFreeGames) {
+  open({answer(5, freeWindow)});
   spin();
   for (int i = 0; i < 30; ++i) table->game.frame(1 / 60.0f);
   table->press("StopButton");
-  float seconds = 0;
-  for (; !slotInfo().IsStartSpin && seconds < 10; seconds += 1 / 60.0f) table->game.frame(1 / 60.0f);
-  EXPECT_LT(seconds, 2);  // it would have waited for free games
+  EXPECT_TRUE(table->until([] { return slotInfo().IsStartSpin; }, 2));
   EXPECT_EQ(window(*main), freeWindow);
   table->game.expectNoLog("assetName=se_line");
 }

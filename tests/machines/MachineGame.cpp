@@ -28,7 +28,9 @@ std::shared_ptr<engine::Package> packageOf(const std::string& name) {
 
 }  // namespace
 
-MachineGame::MachineGame(const std::string& code, const std::vector<std::string>& answers) {
+MachineGame::MachineGame(const std::string& code, const std::vector<std::string>& answers,
+                         std::vector<std::uint64_t> PD)
+    : name_("s" + code.substr(1)) {
   game.stage();
   game.frame();  // the scene has started
   ApplicationManager::Instance().isOnLine = false;
@@ -40,18 +42,29 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
   info.betLevelLimit = {1, 1, 1};
   info.baseJackpotList = {1000, 1000, 1000, 1000, 1000};
   info.jackpotList = {0, 0, 0, 0, 0};
+  info.paddleList = std::move(PD);
   WinRange::Set(0, 0, 20, 50);
-
-  const std::string name = "s" + code.substr(1);
-  auto& package = AssetBundleManager::Instance().slotAssetBundle;
-  package = packageOf(name);
-  root = package->prototype(name)->copy(info_obj::pn_slot);
-  root->setActive(true);
-  info_obj::goSlot = root;
-  slot = root->get<Slot>();
+  enter();
   for (std::size_t i = 0; i < answers.size(); ++i) {
     Slot::dicLocalSymbol->emplace(static_cast<int>(i), engine::Json::parse(answers[i]));
   }
+  game.run(1);
+}
+
+void MachineGame::enter() {
+  auto& package = AssetBundleManager::Instance().slotAssetBundle;
+  package = packageOf(name_);
+  root = package->prototype(name_)->copy(info_obj::pn_slot);
+  root->setActive(true);
+  info_obj::goSlot = root;
+  slot = root->get<Slot>();
+}
+
+void MachineGame::visitAgain() {
+  screen.CloseSlot();
+  game.run(1);
+  screen.IsExitGameStart(false);
+  enter();
   game.run(1);
 }
 
@@ -94,8 +107,41 @@ bool MachineGame::celebrated() {
 
 bool MachineGame::isReady() const {
   const SlotInfo& info = slotInfo();
-  return info.IsStartSpin && !info.IsRemainFreeGames() && !slot->isWin &&
-         slot->uiButton->InteractableSpinButton() && myInfo().OldChip == myInfo().Chip();
+  return info.IsStartSpin && !info.IsRemainFreeGames() && !info.IsRemainBonusGames() && !slot->isWin &&
+         screen.GetTypeButtonNoPopup() == UIButton::SpinPress && myInfo().OldChip == myInfo().Chip();
+}
+
+void MachineGame::help() {
+  GUIManager& gui = GUIManager::Instance();
+  if (gui.ActionWinPopupClose) {
+    engine::runOnce(gui.ActionWinPopupClose);
+  } else if (gui.IsShowPopup()) {
+    gui.HidePopup(true);
+  } else if (!touch() && (slotInfo().IsRemainFreeGames() || slotInfo().IsRemainBonusGames())) {
+    press("SpinButton");
+  }
+}
+
+// The control bar is no part of this. What has been touched least comes first.
+bool MachineGame::touch() {
+  const std::string bar = slot->uiButton->object().path() + "/";
+  engine::Ref<engine::Control> next;
+  for (const auto& control : root->all<engine::Control>(false)) {
+    if (!control->interactable || control->object().path().starts_with(bar)) continue;
+    if (!next || touched_[control->object().path()] < touched_[next->object().path()]) next = control;
+  }
+  if (!next) return false;
+  ++touched_[next->object().path()];
+  if (next->wantsDrag()) {
+    constexpr engine::Vec2 way{-150, -150};
+    next->dragBegan({});
+    next->dragged({way, way});
+    game.frame();
+    next->dragEnded({way});
+  } else {
+    next->clicked({});
+  }
+  return true;
 }
 
 bool MachineGame::isPlayersTurn() {

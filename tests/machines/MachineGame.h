@@ -1,13 +1,14 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/Scene.h"
 
 #include "Game.h"
-#include "slot/ReelMachine.h"
 #include "slot/ModeSlot.h"
+#include "slot/ReelMachine.h"
 #include "slot/Slot.h"
 
 namespace tessarine {
@@ -19,7 +20,10 @@ namespace tessarine {
 //   table.until([&] { return slotInfo().IsStartSpin; });
 class MachineGame {
  public:
-  MachineGame(const std::string& code, const std::vector<std::string>& answers);
+  // `PD` is what the machine was sent as it was chosen, where it has a use for that.
+  MachineGame(const std::string& code, const std::vector<std::string>& answers,
+              std::vector<std::uint64_t> PD = {});
+  void visitAgain();  // leaves, and comes back
 
   void press(const std::string& button);  // as a tap does, if it is shown and works
   void hold(const std::string& button, float seconds);
@@ -28,6 +32,7 @@ class MachineGame {
   bool celebrated();     // by a popup, which the player closes
   bool isPlayersTurn();  // the next paid spin can start, and the balance shown becomes the true one
   bool isReady() const;
+  void help();  // the round on, as the player would: closes what pops up, touches what the machine offers him
   static std::vector<int> window(const ReelMachine& set);           // as shown
   engine::Ref<engine::Object> part(const std::string& path) const;  // begins with any object's name
   std::string text(const std::string& path) const;
@@ -36,6 +41,13 @@ class MachineGame {
   ModeSlot screen;
   engine::Ref<engine::Object> root;
   engine::Ref<Slot> slot;
+
+ private:
+  void enter();
+  bool touch();
+
+  const std::string name_;              // of the package and its template
+  std::map<std::string, int> touched_;  // how often each part of the machine was
 };
 
 }  // namespace tessarine

@@ -133,23 +133,6 @@ TEST_F(S001Test, CelebratesABigTotalOnce) {
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
-TEST_F(S001Test, PlaysThroughTheAnswersThatItsPackageHolds) {
-  open({});
-  myInfo().Chip(1'000'000'000);
-  for (int round = 0; round < 100; ++round) {
-    SCOPED_TRACE(fmt::format("round {} line {}", round, *Slot::JsonDataLine));
-    spin();
-    ASSERT_TRUE(table->until(
-        [&] {
-          engine::runOnce(GUIManager::Instance().ActionWinPopupClose);
-          return table->isReady();
-        },
-        900));
-  }
-  for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
-    table->game.expectNoLog(trouble);
-}
-
 TEST_F(S001Test, TheWheelStopsAtThePrizeHoweverItIsSwung) {
   open({});
   PickInfo& prize = *DataManager::Instance().pickInfo;

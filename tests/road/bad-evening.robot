@@ -22,8 +22,6 @@ wait 1
 # A full disk: no machine fits.
 tap "PLAY AS GUEST"
 greet
-drag "Machines" -300 0
-wait 1
 device storage 1000
 tap "Slot2"
 until shown "STORAGE IS FULL" within 20
@@ -34,8 +32,6 @@ wait 2
 restart
 greet
 expect "MyInfo/Chips" "1,000,000"
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 greet
 
@@ -68,8 +64,6 @@ shot build/shots/bad-loading.png
 tap "RETRY"
 greet
 expect "MyInfo/Chips" "985,000"
-drag "Machines" -300 0
-wait 1
 
 # The network goes away for a while.
 device online no
@@ -98,8 +92,6 @@ greet
 
 # Another device takes the session over.
 server "sign in elsewhere"
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 until shown "OK" within 30
 wait 1

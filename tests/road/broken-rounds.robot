@@ -7,8 +7,6 @@ until shown "COLLECT" within 40
 wait 1
 tap "COLLECT"
 wait 5
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 until shown "GOT IT" within 60
 tap "GOT IT"

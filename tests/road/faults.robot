@@ -5,8 +5,6 @@ tap "PLAY AS GUEST"
 greet
 
 # A machine that can't be entered leaves the player in the lobby.
-drag "Machines" -300 0
-wait 1
 server fault "slot_select.php" status 500
 tap "Slot2"
 until shown "btn_ConnectionLost" within 20

@@ -13,8 +13,6 @@ greet
 expect "MyInfo/Chips" "1,000,000"
 shot build/shots/03-lobby.png
 
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 until shown "LoadSlot" within 20
 wait 1
@@ -82,10 +80,6 @@ wait 1
 shot build/shots/11-leave.png
 tap "LEAVE"
 greet
-drag "Machines" -300 0
-wait 1
-drag "Machines" -300 0
-wait 1
 tap "Slot37"
 greet
 server "next window" machine=37 "value=win"

@@ -2,8 +2,6 @@
 until shown "PLAY AS GUEST" within 60
 tap "PLAY AS GUEST"
 greet
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 until shown "SpinButton" within 60
 greet

@@ -9,8 +9,6 @@ until shown "SIGN IN" within 30
 wait 1
 tap "SIGN IN"
 greet
-drag "Machines" -300 0
-wait 1
 tap "Slot2"
 greet
 server "next window" machine=2 "value=big win"

@@ -4,10 +4,6 @@
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
-drag "Machines" -300 0
-wait 1
-drag "Machines" -300 0
-wait 1
 tap "Slot37"
 greet
 

@@ -1,0 +1,141 @@
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <set>
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+// What holds for every machine of the folder, played by the answers that its package carries. What is special
+// in one of them is tested beside this.
+namespace tessarine {
+namespace {
+
+// Those that can be played without a server.
+std::vector<std::string> machines() {
+  std::vector<std::string> codes;
+  for (const auto& folder : std::filesystem::directory_iterator("content/machines")) {
+    std::ifstream file(folder.path() / "machine.json");
+    const engine::Json machine = engine::Json::parse(std::string{std::istreambuf_iterator<char>(file), {}});
+    if (!machine.has("requests") || (machine.has("replays") && machine.at("replays").size() == 0)) continue;
+    codes.push_back(folder.path().filename());
+  }
+  std::sort(codes.begin(), codes.end());
+  return codes;
+}
+
+std::string withShortWindows(std::string answer) {
+  const std::string window = R"("SB":[)";
+  for (std::size_t at = 0; (at = answer.find(window, at)) != std::string::npos;) {
+    at += window.size();
+    answer.replace(at, answer.find(']', at) - at, "1,2,3");
+  }
+  return answer;
+}
+
+class EveryMachine : public testing::TestWithParam<std::string> {
+ protected:
+  EveryMachine() { myInfo().Chip(1'000'000'000); }
+  ~EveryMachine() override {
+    for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
+      table.game.expectNoLog(trouble);
+  }
+
+  // A paid spin and all that follows from it; `look` sees every frame.
+  template <class F>
+  void playRound(F&& look, float frame = Game::frameTime) {
+    const int line = *Slot::JsonDataLine;
+    SCOPED_TRACE(fmt::format("line {}", line));
+    table.press("SpinButton");
+    ASSERT_NE(line, *Slot::JsonDataLine) << "no answer was taken";
+    float time = 0, nextHelp = 1;
+    for (; !table.isReady(); time += frame) {
+      ASSERT_LT(time, 900) << "the round doesn't end";
+      table.game.frame(frame);
+      look(time);
+      if (time < nextHelp) continue;
+      table.help();
+      ++nextHelp;
+    }
+  }
+
+  MachineGame table{GetParam(), {}};
+};
+
+TEST_P(EveryMachine, PlaysThroughItsAnswersAndLightsWhatPays) {
+  for (int round = 0; round < 100 && !HasFatalFailure(); ++round) {
+    if (round == 90) table.visitAgain();
+    bool pays = false, lights = false;
+    playRound([&](float) {
+      pays |= slotInfo().WinTotalPayout > 0;
+      if (!pays || lights) return;
+      const auto cells = table.root->all<Symbol>(false);
+      lights = std::any_of(cells.begin(), cells.end(), [](const auto& cell) { return cell->IsWinSymbol(); });
+    });
+    EXPECT_EQ(pays, lights) << "line " << *Slot::JsonDataLine - 1;
+  }
+}
+
+TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
+  const auto sets = table.root->all<ReelMachine>(true);
+  std::vector<std::set<int>> turned(sets.size());  // reels; others stand still in this spin
+  int landed = 0;
+  const auto look = [&] {
+    for (std::size_t i = 0; i < sets.size(); ++i) {
+      const ReelMachine& set = *sets[i];
+      for (int reel = 0; reel < set.reelCols; ++reel) {
+        if (set.reels[static_cast<std::size_t>(reel)]->isSpinning) turned[i].insert(reel);
+      }
+      if (turned[i].empty() || !set.IsStoppedAllReels()) continue;
+      ++landed;
+      for (const int reel : std::exchange(turned[i], {})) {
+        for (int row = 0; row < set.payRows; ++row)
+          ASSERT_EQ(set.cellAt(row, reel)->Index, set.window(row, reel))
+              << set.object().name() << ", row " << row << ", reel " << reel;
+      }
+    }
+  };
+  const auto heights = [&] {  // of all cells, in their sets
+    std::vector<float> all;
+    for (const auto& set : sets) {
+      for (int reel = 0; reel < set->reelCols; ++reel) {
+        for (int row = 0; row < set->payRows; ++row)
+          all.push_back(set->object().toLocal(set->cellAt(row, reel)->object().worldPosition()).y);
+      }
+    }
+    return all;
+  };
+  const std::vector<float> places = heights();
+  for (int round = 0; round < 30 && !HasFatalFailure(); ++round) {
+    const float moment = static_cast<float>(round / 3) * 0.3f;
+    bool stops = round % 3 == 2;
+    playRound(
+        [&](float time) {
+          look();
+          if (!stops || time < moment) return;
+          stops = false;
+          table.press("StopButton");
+        },
+        round % 3 == 0 ? 0.1f : 1 / 60.0f);
+    EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(0.01f), places));
+  }
+  EXPECT_GE(landed, 30);
+}
+
+TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {
+  Slot::GetLocalJsonFile();
+  engine::Json& answer = Slot::dicLocalSymbol->at(0);
+  answer = engine::Json::parse(withShortWindows(answer.write()));
+  for (const bool isRefused : {true, false}) {
+    playRound([](float) {});
+    EXPECT_EQ(slotInfo().IsResponseError, isRefused);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, EveryMachine, testing::ValuesIn(machines()),
+                         [](const auto& machine) { return machine.param; });
+
+}  // namespace
+}  // namespace tessarine
