@@ -16,6 +16,14 @@ Json readJson(const std::filesystem::path& path) {
   }
 }
 
+// A list pays for runs of 3 and more; other runs are named: {"1": 2, "3": 50}.
+std::map<int, int> readPays(const Json& symbol) {
+  std::map<int, int> pays;
+  const Json& given = symbol.contains("pays") ? symbol["pays"] : Json::array();
+  for (const auto& [run, pay] : given.items()) pays[std::stoi(run) + (given.is_array() ? 3 : 0)] = pay;
+  return pays;
+}
+
 std::vector<std::vector<int>> readShapes(const std::string& text) {
   std::vector<std::vector<int>> shapes;
   std::istringstream words(text);
@@ -43,8 +51,8 @@ Machine readMachine(const Json& data, const Json& lines) {
   for (const Json& jackpot : data.at("jackpots"))
     machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
   for (const Json& symbol : data.at("symbols"))
-    machine.symbols.push_back({symbol.at("id"), symbol.value("pays", std::vector<int>{}),
-                               symbol.value("chance", 0.0), symbol.value("points", 0)});
+    machine.symbols.push_back(
+        {symbol.at("id"), readPays(symbol), symbol.value("chance", 0.0), symbol.value("points", 0)});
   machine.shapes = readShapes(lines.at(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines)));
   if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
     throw std::runtime_error("needs as many levels as bets, and three classes");
@@ -100,8 +108,8 @@ LineWins lineWins(const Machine& machine, const Window& window) {
       if (id != kind) break;
     }
     const Symbol* symbol = machine.symbol(kind);
-    if (run < 3 || !symbol || run - 3 >= static_cast<int>(symbol->pays.size())) continue;
-    wins.pays += symbol->pays[run - 3];
+    if (!symbol || !symbol->pays.contains(run)) continue;
+    wins.pays += symbol->pays.at(run);
     wins.lines.push_back(static_cast<int>(line) + 1);
   }
   return wins;

@@ -15,7 +15,7 @@ constexpr int blank = -1, wild = 20;
 
 struct Symbol {
   int id = 0;
-  std::vector<int> pays;  // in line bets, for runs of 3, 4, 5
+  std::map<int, int> pays;  // in line bets, by the length of a run
   double chance = 0;
   int points = 0;
 };

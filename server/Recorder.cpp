@@ -58,9 +58,9 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
 Json payTable(const Machine& machine) {
   Json table = Json::object();
   for (const Symbol& symbol : machine.symbols)
-    for (std::size_t i = 0; i < symbol.pays.size(); ++i)
+    for (const auto& [run, pay] : symbol.pays)
       table[std::to_string(table.size())] = {
-          {"SI", symbol.id < wild ? symbol.id + 1 : symbol.id}, {"WL", i + 3}, {"WP", symbol.pays[i]}};
+          {"SI", symbol.id < wild ? symbol.id + 1 : symbol.id}, {"WL", run}, {"WP", pay}};
   return table;
 }
 
