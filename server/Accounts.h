@@ -65,6 +65,7 @@ struct Account {
   std::map<int, Tally> tallies;
   int machine = 0;
   Play play;
+  std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
   PokerRound poker;
 
   std::int64_t friendCode() const { return 100000 + id; }

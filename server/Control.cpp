@@ -24,15 +24,6 @@ Json withoutKeys(Json message) {
   return message;
 }
 
-// What "next window" understands at a machine.
-Json wordsOf(Dealer& dealer, Random& random) {
-  Json words = Json::array();
-  for (const char* word : {"loss", "win", "big win", "free games", "jackpot", "wheel"})
-    if (dealer.arrange(word, random)) words.push_back(word);
-  dealer.arrange(Json::array(), random);  // none of them comes now
-  return words;
-}
-
 }  // namespace
 
 std::int64_t Control::now(const Request& request) const {
@@ -94,12 +85,14 @@ Json Control::order(const Json& order) {
     if (!game_.dealer(machine).arrange(order.at("value"), game_.random))
       throw std::runtime_error("the machine does not deal that");
   } else if (what == "words") {
-    return wordsOf(game_.dealer(account(order).machine), game_.random);
+    return game_.dealer(order.value("machine", account(order).machine)).words();
   } else if (what == "machines") {
     Json list = Json::array();
     for (const auto& [number, machine] : game_.machines)
       if (machine.data.contains("requests"))
-        list.push_back({{"number", number}, {"listed", true}, {"replays", true}});
+        list.push_back({{"number", number},
+                        {"listed", machine.data.value("listed", true)},
+                        {"replays", !machine.data.contains("replays") || !machine.data["replays"].empty()}});
     return list;
   } else if (what == "replay") {
     game_.replay(order.at("machine"), order.value("value", Json()));

@@ -3,27 +3,25 @@
 #include <algorithm>
 #include <cmath>
 
-#include "features/Gate.h"
-#include "features/Points.h"
-#include "features/Replay.h"
-#include "features/Wheel.h"
-
-std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
-  if (machine.data.contains("answers")) return std::make_unique<Replay>(machine, machine.data["answers"]);
-  if (machine.data.contains("points")) return std::make_unique<Points>(machine);
-  if (machine.data.contains("wheel")) return std::make_unique<Wheel>(machine);
-  if (machine.data.contains("free") && machine.data["free"].contains("gate"))
-    return std::make_unique<Gate>(machine);
-  return std::make_unique<Dealer>(machine);
+std::map<std::string, features::Maker>& features::all() {
+  static std::map<std::string, Maker> makers;
+  return makers;
 }
 
-Dealer::Dealer(const Machine& machine) : meters(machine.jackpots.size()), machine_(machine) {
-  const int wheel = machine.data.contains("wheel") ? machine.data["wheel"]["symbol"].get<int>() : blank;
-  for (const Symbol& symbol : machine.symbols) {
-    chances_.push_back(symbol.chance);
-    plainChances_.push_back(symbol.id > wild ? 0 : symbol.chance);
-    freeChances_.push_back(symbol.id == wheel ? 0 : symbol.chance);
-  }
+std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
+  const std::string name = machine.data.value("dealer", "");
+  if (name.empty()) return std::make_unique<Dealer>(machine);
+  const auto maker = features::all().find(name);
+  if (maker == features::all().end())
+    throw std::runtime_error(machine.code() + " names a dealer that nobody has written: " + name);
+  return maker->second(machine);
+}
+
+Dealer::Dealer(const Machine& machine)
+    : meters(machine.jackpots.size()), machine_(machine), chances_(machine.reels) {
+  for (const Symbol& symbol : machine.symbols)
+    for (int reel = 0; reel < machine.reels; ++reel)
+      chances_[reel].push_back(symbol.reel.value_or(reel) == reel ? symbol.chance : 0);
 }
 
 std::vector<double> Dealer::bases() const {
@@ -32,39 +30,90 @@ std::vector<double> Dealer::bases() const {
   return bases;
 }
 
-Deal Dealer::spin(Play& play, Coins lineBet, Random& random) {
+// ---- requests ----
+
+Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
   for (std::size_t i = 0; i < meters.size(); ++i)
     meters[i] += machine_.jackpots[i].share * static_cast<double>(machine_.totalBet(lineBet));
-  play = {.bet = lineBet, .meters = meters};
-  Window window = next_.empty() ? deal(random, false) : std::exchange(next_, {});
+  play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
+  return finish(spin(play, random), play, true);
+}
+
+Deal Dealer::answerRespin(Play& play, Random& random) {
+  --play.respins;
+  return finish(judge(deal(play, play.isFree, random), play), play, false);
+}
+
+Deal Dealer::answerFreeSpin(Play& play, Random& random) {
+  play.isFree = true;
+  if (!machine_.data.contains("free") || !machine_.data["free"].value("endless", false)) --play.free;
+  return finish(freeSpin(play, random), play, false);
+}
+
+Deal Dealer::answerPick(Play& play, int choice, Random& random) {
+  --play.picks;
+  return finish(pick(play, choice, random), play, false);
+}
+
+// The class of a run's last answer decides how the whole of it is celebrated.
+Deal Dealer::finish(Deal deal, Play& play, bool begins) const {
+  Coins coins = deal.coins;
+  if (!begins && !deal.isApart) {
+    play.won += deal.coins;
+    if (!play.isDue()) coins = play.won;
+  }
+  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(coins, play.bet);
+  return deal;
+}
+
+void Dealer::follow(Play& play, Random& random, const Sink& sink) {
+  while (play.isDue()) {
+    if (play.picks > 0) {
+      sink(Asked::Pick, answerPick(play, 0, random));
+    } else if (play.respins > 0) {
+      const Asked asked = play.isFree ? Asked::FreeSpin : Asked::Spin;
+      sink(asked, answerRespin(play, random));
+    } else {
+      sink(Asked::FreeSpin, answerFreeSpin(play, random));
+    }
+  }
+}
+
+Deal Dealer::spin(Play& play, Random& random) {
+  const Window window = next_.empty() ? deal(play, false, random) : std::exchange(next_, {});
   Deal deal = judge(window, play);
-  deal.fields["FC"] = play.free;
-  deal.fields["BWKD"] = machine_.winClass(deal.coins, lineBet);
+  if (!deal.fields.contains("FC")) deal.fields["FC"] = play.free;
   return deal;
 }
 
 Deal Dealer::freeSpin(Play& play, Random& random) {
-  --play.free;
-  Deal deal = dealFree(play, random);
-  play.won += deal.coins;
-  // The last answer's class decides how the sum of all free games is celebrated.
-  deal.fields["BWKD"] = machine_.winClass(play.free ? deal.coins : play.won, play.bet);
-  return deal;
+  return judge(deal(play, true, random), play);
 }
 
-Deal Dealer::pick(Play&, Random&) {
+Deal Dealer::pick(Play&, int, Random&) {
   throw std::logic_error(machine_.code() + " has no picks");
 }
 
-Window Dealer::deal(Random& random, bool free) const {
-  // A reel shows one special symbol at most.
-  std::vector<bool> special(machine_.reels);
-  Window window;
-  for (int i = 0; i < machine_.rows * machine_.reels; ++i) {
-    const int reel = i % machine_.reels;
-    const auto& chances = special[reel] ? plainChances_ : free ? freeChances_ : chances_;
-    window.push_back(machine_.symbols[random.weighted(chances)].id);
-    special[reel] = special[reel] || window.back() > wild;
+// ---- windows ----
+
+// A reel shows one special symbol at most. Where there are blanks, every second cell is one. The sets of a
+// paid spin lie one after the other; free windows hold nothing that starts a feature in the base game alone.
+Window Dealer::deal(const Play&, bool free, Random& random) const {
+  const int rows = machine_.rows, reels = machine_.reels;
+  Window window(machine_.cells(), blank);
+  for (int set = 0; set < machine_.sets; ++set) {
+    for (int reel = 0; reel < reels; ++reel) {
+      std::vector<double> chances = chances_[reel];
+      for (std::size_t i = 0; free && i < chances.size(); ++i)
+        if (machine_.symbols[i].inBaseGame) chances[i] = 0;
+      const int first = machine_.blanks && !random.chance(*machine_.blanks) ? 1 : 0;
+      for (int row = first; row < rows; row += machine_.blanks ? 2 : 1) {
+        const int id = machine_.symbols[random.weighted(chances)].id;
+        window[(set * rows + row) * reels + reel] = id;
+        for (std::size_t i = 0; id > wild && !machine_.blanks && i < chances.size(); ++i)
+          if (machine_.symbols[i].id > wild) chances[i] = 0;
+      }
+    }
   }
   return window;
 }
@@ -72,34 +121,37 @@ Window Dealer::deal(Random& random, bool free) const {
 Deal Dealer::judge(const Window& window, Play& play) {
   if (machine_.data.contains("free")) {
     const Json& free = machine_.data["free"];
-    const int symbols = count(window, free["symbol"]);
+    const int symbols = free.contains("symbol") ? count(window, free["symbol"]) : 0;
     const int all = symbols + (free.contains("with") ? count(window, free["with"]) : 0);
     if (symbols && all >= 3) {
       const int games = free["games"][std::to_string(std::min(all, 5))];
       play.free += games;
-      return answer(window, games, {}, 0);
-    }
-  }
-  if (machine_.data.contains("jackpot")) {
-    const Json& jackpot = machine_.data["jackpot"];
-    if (count(window, jackpot["symbol"]) >= jackpot["count"].get<int>()) {
-      const Coins coins = takeJackpot(0, play);
-      Deal deal = answer(window, coins, {}, coins);
-      deal.jackpot = true;
+      if (free.value("in", "DV") == "DV") return {{result(window, games)}};
+      const LineWins wins = lineWins(machine_, window);
+      Deal deal = paid(window, wins.pays, wins.lines, play);
+      deal.fields["FC"] = games;
       return deal;
     }
   }
+  if (machine_.data.contains("jackpot")) {
+    const Json& rule = machine_.data["jackpot"];
+    if (count(window, rule["symbol"]) >= rule["count"].get<int>()) return jackpot(window, 0, {}, play);
+  }
   const LineWins wins = lineWins(machine_, window);
-  return answer(window, wins.pays, wins.lines, wins.pays * play.bet);
+  return paid(window, wins.pays, wins.lines, play);
 }
 
-Deal Dealer::dealFree(Play& play, Random& random) {
-  Deal record = judge(deal(random, true), play);
-  return {{{"FS", Json::array({record.fields})}}, record.coins};
+Json Dealer::result(const Window& window, Coins dividend, std::vector<int> lines) {
+  return {{"DV", dividend}, {"SB", window}, {"WL", std::move(lines)}};
 }
 
-Deal Dealer::answer(const Window& window, Coins dividend, std::vector<int> lines, Coins coins) const {
-  return {{{"DV", dividend}, {"SB", window}, {"WL", std::move(lines)}}, coins};
+Deal Dealer::paid(const Window& window, Coins dividend, std::vector<int> lines, const Play& play) const {
+  return {{result(window, dividend, std::move(lines))}, {}, dividend * play.bet};
+}
+
+Deal Dealer::jackpot(const Window& window, int index, std::vector<int> lines, Play& play) {
+  const Coins coins = takeJackpot(index, play);
+  return {{result(window, coins, std::move(lines))}, {{"JD", bases()}}, coins, true};
 }
 
 Coins Dealer::takeJackpot(int index, Play& play) {
@@ -113,6 +165,16 @@ int Dealer::count(const Window& window, int symbol) const {
   return static_cast<int>(std::count(window.begin(), window.end(), symbol));
 }
 
+// ---- what may be ordered ----
+
+std::vector<std::string> Dealer::words() const {
+  std::vector<std::string> words{"loss", "win", "big win"};
+  if (machine_.data.contains("free") && machine_.data["free"].contains("symbol"))
+    words.push_back("free games");
+  if (machine_.data.contains("jackpot")) words.push_back("jackpot");
+  return words;
+}
+
 // Puts the symbol on so many reels, spread from the first to the last, and takes the other specials away.
 Window Dealer::scatter(Window window, int symbol, int times, Random& random) const {
   for (int& id : window)
@@ -124,31 +186,31 @@ Window Dealer::scatter(Window window, int symbol, int times, Random& random) con
   return window;
 }
 
-Window Dealer::windowFor(const std::string& outcome, Random& random) {
+Window Dealer::windowFor(const std::string& word, Random& random) {
   const Json& data = machine_.data;
-  if (outcome == "free games" && data.contains("free"))
-    return scatter(deal(random, false), data["free"]["symbol"], 3, random);
-  if (outcome == "jackpot" && data.contains("jackpot"))
-    return scatter(deal(random, false), data["jackpot"]["symbol"], data["jackpot"]["count"], random);
+  if (word == "free games" && data.contains("free"))
+    return scatter(deal({}, false, random), data["free"]["symbol"], 3, random);
+  if (word == "jackpot" && data.contains("jackpot"))
+    return scatter(deal({}, false, random), data["jackpot"]["symbol"], data["jackpot"]["count"], random);
   return {};
 }
 
 bool Dealer::arrange(const Json& next, Random& random) {
   if (next.is_array()) {
     next_ = next.get<Window>();
-    return next_.size() == static_cast<std::size_t>(machine_.rows * machine_.reels) || (next_.clear(), false);
+    return static_cast<int>(next_.size()) == machine_.cells() || (next_.clear(), false);
   }
-  const std::string outcome = next;
-  next_ = windowFor(outcome, random);
+  const std::string word = next;
+  next_ = windowFor(word, random);
   if (!next_.empty()) return true;
-  const int wanted = outcome == "loss" ? -1 : outcome == "win" ? 0 : outcome == "big win" ? 1 : 9;
+  const int wanted = word == "loss" ? -1 : word == "win" ? 0 : word == "big win" ? 1 : 9;
   const auto kept = meters;
   for (int tries = 0; wanted < 9 && tries < 100000 && next_.empty(); ++tries) {
-    Window window = deal(random, false);
     Play play{.bet = machine_.bets[0], .meters = meters};
+    Window window = deal(play, false, random);
     const Deal judged = judge(window, play);
     const int kind = std::min(1, machine_.winClass(judged.coins, play.bet));
-    if (kind == wanted && !play.free && !play.picks && meters == kept) next_ = window;
+    if (kind == wanted && !play.isDue() && meters == kept) next_ = window;
     meters = kept;
   }
   return !next_.empty();

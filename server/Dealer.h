@@ -1,65 +1,111 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <optional>
 
 #include "Machine.h"
 #include "Random.h"
 
-// What a player has going on in a machine between two requests.
+enum class Asked { Spin, FreeSpin, Pick };
+
+// What a player has going on in a machine between two requests. Picks, respins and free games are due: the
+// player asks for them one by one, in this order, and nothing else before.
 struct Play {
-  Coins bet = 0;               // line bet of the running round
-  int free = 0;                // free games left
-  int picks = 0;               // picks not yet asked for
-  Coins won = 0;               // by the free games so far
+  Coins bet = 0;  // line bet of the running round
+  int picks = 0;
+  int respins = 0;             // asked for as spins, or as free spins where they follow one
+  int free = 0;                // games left; 1 until the last answer where they end by a condition
+  Coins won = 0;               // since something became due: what the player sees as its total
+  bool isFree = false;         // the last spin was a free one
   bool doubled = false;        // the round was started with a 2x booster
   std::vector<double> meters;  // the jackpots as this player was last shown them
   int place = 0;               // of the next recorded answer, where a machine replays them
+  nlohmann::json round = nlohmann::json::object();  // the dealer's notes until the next paid spin
+  nlohmann::json kept = nlohmann::json::object();   // and those on this player that outlive a visit
+
+  bool isDue() const { return picks > 0 || respins > 0 || free > 0; }
 };
 
+// An answer as a dealer thinks of it. The form that the machine's requests have is put on later.
 struct Deal {
-  Json fields;      // the machine's part of the answer
-  Coins coins = 0;  // what it pays
+  std::vector<Json> results;  // one for each reel set: "DV", "SB", "WL" and what more there is
+  Json fields;                // beside them
+  Coins coins = 0;            // what it pays
   bool jackpot = false;
+  bool isApart = false;  // its coins are no part of the total of free games
 };
 
-// Deals the rounds of one machine from its file. A feature that data cannot say is a class of its own
-// under features/.
+// Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its
+// own under features/, which "dealer" in the machine's file names:
+//
+//   class Eggs : public Dealer { ... };
+//   static const Feature<Eggs> feature("eggs");
 class Dealer {
  public:
   static std::unique_ptr<Dealer> of(const Machine& machine);
   explicit Dealer(const Machine& machine);
   virtual ~Dealer() = default;
 
-  virtual Deal spin(Play& play, Coins lineBet, Random& random);
-  virtual Deal freeSpin(Play& play, Random& random);
-  virtual Deal pick(Play& play, Random& random);
+  // ---- requests ----
+  Deal answerSpin(Play& play, Coins lineBet, Random& random);  // a paid one
+  Deal answerRespin(Play& play, Random& random);
+  Deal answerFreeSpin(Play& play, Random& random);
+  Deal answerPick(Play& play, int choice, Random& random);  // 0: the house chooses
+  // Plays whatever is due, as somebody would who lets the house choose.
+  using Sink = std::function<void(Asked asked, const Deal& deal)>;
+  void follow(Play& play, Random& random, const Sink& sink);
 
-  // The next paid spin brings this about: "loss", "win", "big win", "free games", "jackpot", "wheel", or a
-  // given window. False when the machine cannot.
+  // The next paid spin brings this about: one of words(), or a given window. False when it cannot.
   bool arrange(const Json& next, Random& random);
+  virtual std::vector<std::string> words() const;
+
+  virtual Json enter(Play&) { return Json::array(); }        // what the selection tells under "PD"
+  virtual Coins respinCost(const Play&) const { return 0; }  // in coins
 
   const Machine& machine() const { return machine_; }
   std::vector<double> bases() const;
   std::vector<double> meters;  // coins gathered by each jackpot beside its base
 
  protected:
-  virtual Window deal(Random& random, bool free) const;
-  // Judges a window: fills what it wins into the play and the answer.
+  virtual Window windowFor(const std::string& word, Random& random);
+  virtual Window deal(const Play& play, bool free, Random& random) const;
+  // What a window wins, and what is due then.
   virtual Deal judge(const Window& window, Play& play);
-  virtual Deal dealFree(Play& play, Random& random);
-  virtual Window windowFor(const std::string& outcome, Random& random);
+  virtual Deal spin(Play& play, Random& random);
+  virtual Deal freeSpin(Play& play, Random& random);
+  virtual Deal pick(Play& play, int choice, Random& random);
 
-  Deal answer(const Window& window, Coins dividend, std::vector<int> lines, Coins coins) const;
-  // The amount of a jackpot as the player saw it; its meter starts again.
+  static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
+  // One result that pays its dividend in line bets.
+  Deal paid(const Window& window, Coins dividend, std::vector<int> lines, const Play& play) const;
+  // The amount of a jackpot as the player saw it, as a result in coins; its meter starts again.
+  Deal jackpot(const Window& window, int index, std::vector<int> lines, Play& play);
   Coins takeJackpot(int index, Play& play);
   int count(const Window& window, int symbol) const;
   Window scatter(Window window, int symbol, int times, Random& random) const;
 
   const Machine& machine_;
-  std::vector<double> chances_;  // of each symbol
+  std::vector<std::vector<double>> chances_;  // of each symbol, by reel
 
  private:
-  std::vector<double> plainChances_;  // without special symbols
-  std::vector<double> freeChances_;   // in free games, which never start a wheel
+  Deal finish(Deal deal, Play& play, bool begins) const;
+
   Window next_;
+};
+
+namespace features {
+
+using Maker = std::unique_ptr<Dealer> (*)(const Machine& machine);
+std::map<std::string, Maker>& all();
+
+}  // namespace features
+
+template <class Kind>
+struct Feature {
+  explicit Feature(const char* name) {
+    features::all()[name] = [](const Machine& machine) -> std::unique_ptr<Dealer> {
+      return std::make_unique<Kind>(machine);
+    };
+  }
 };

@@ -41,6 +41,8 @@ Machine readMachine(const Json& data, const Json& lines) {
   data.at("reels").get_to(machine.reels);
   data.at("rows").get_to(machine.rows);
   data.at("lines").get_to(machine.lines);
+  machine.charges = data.value("charges", machine.lines);
+  if (data.contains("blanks")) machine.blanks = data["blanks"].get<double>();
   machine.sets = data.value("sets", 1);
   machine.open = data.value("open", 0);
   machine.level = data.value("level", 1);
@@ -50,10 +52,17 @@ Machine readMachine(const Json& data, const Json& lines) {
   machine.classes = data.value("classes", std::vector<double>{10, 25, 50});
   for (const Json& jackpot : data.at("jackpots"))
     machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
-  for (const Json& symbol : data.at("symbols"))
-    machine.symbols.push_back(
-        {symbol.at("id"), readPays(symbol), symbol.value("chance", 0.0), symbol.value("points", 0)});
-  machine.shapes = readShapes(lines.at(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines)));
+  for (const Json& symbol : data.at("symbols")) {
+    machine.symbols.push_back({symbol.at("id"),
+                               readPays(symbol),
+                               symbol.value("chance", 0.0),
+                               symbol.value("points", 0),
+                               {},
+                               symbol.value("baseGame", false)});
+    if (symbol.contains("reel")) machine.symbols.back().reel = symbol["reel"].get<int>();
+  }
+  machine.shapes =
+      readShapes(lines.value(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines), ""));
   if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
     throw std::runtime_error("needs as many levels as bets, and three classes");
   return machine;

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,8 @@ struct Symbol {
   std::map<int, int> pays;  // in line bets, by the length of a run
   double chance = 0;
   int points = 0;
+  std::optional<int> reel;  // the only one that has it
+  bool inBaseGame = false;  // and not in free games
 };
 
 struct Jackpot {
@@ -28,17 +31,20 @@ struct Jackpot {
 // One machine as its file tells it: content/machines/<code>/machine.json.
 struct Machine {
   int number = 0, reels = 0, rows = 0, sets = 1, lines = 0;
+  int charges = 0;               // lines that a spin costs
+  std::optional<double> blanks;  // they take turns with symbols; so many reels rest on one
   int open = 0, level = 1, tile = 1;
   std::vector<Coins> bets;
   std::vector<int> levels;      // the player's level that each bet needs
   std::vector<double> classes;  // total bets from which a win is a big, super big, mega big one
   std::vector<Jackpot> jackpots;
   std::vector<Symbol> symbols;
-  std::vector<std::vector<int>> shapes;  // the row that each line crosses on each reel
+  std::vector<std::vector<int>> shapes;  // the row that each line crosses on each reel; none: no lines pay
   Json data;                             // the whole file: features read their own parts
 
   std::string code() const;
-  Coins totalBet(Coins lineBet) const { return lineBet * lines * sets; }
+  Coins totalBet(Coins lineBet) const { return lineBet * charges * sets; }
+  int cells() const { return rows * reels * sets; }
   int winClass(Coins won, Coins lineBet) const;  // -1 nothing, 0 a win, 1 to 3 the classes above
   const Symbol* symbol(int id) const;
   int at(const Window& window, int row, int reel) const { return window[row * reels + reel]; }

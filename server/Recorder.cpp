@@ -1,22 +1,12 @@
 #include "Recorder.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <fstream>
-#include <functional>
 
-#include "Dealer.h"
+#include "Answer.h"
 
 namespace {
-
-using Sink = std::function<void(const char* asked, const Deal& deal)>;
-
-// One paid spin and the free games and picks it wins.
-void playRound(Dealer& dealer, Random& random, const Sink& sink) {
-  Play play;
-  sink("spin", dealer.spin(play, dealer.machine().bets[0], random));
-  while (play.picks) sink("pick", dealer.pick(play, random));
-  while (play.free) sink("free", dealer.freeSpin(play, random));
-}
 
 void write(const std::filesystem::path& path, const Json& json) {
   std::ofstream file(path);
@@ -24,32 +14,47 @@ void write(const std::filesystem::path& path, const Json& json) {
   if (!file) throw std::runtime_error("cannot write " + path.string());
 }
 
+// Whether the client plays this request again off line; a round that needs another isn't recorded.
+bool isReplayed(const Machine& machine, Asked asked) {
+  constexpr const char* requests[] = {"spin", "free", "pick"};
+  if (!machine.data.contains("replays")) return true;
+  const Json& replays = machine.data["replays"];
+  return std::find(replays.begin(), replays.end(), requests[static_cast<int>(asked)]) != replays.end();
+}
+
 // What a session without a server shows: plain rounds between one of each thing that the machine offers.
 Json recordAnswers(const Machine& machine, std::uint64_t seed) {
   const auto dealer = Dealer::of(machine);
   Random random(seed);
   Json answers = Json::object();
-  const Sink sink = [&](const char*, const Deal& deal) {
-    Json answer{{"EC", 0}};
-    answer.update(deal.fields);
-    if (!answer.contains("FS")) {
-      answer["LC"] = Json::array();
-      answer["JD"] = dealer->bases();
-      answer["JC"] = std::vector<double>(machine.jackpots.size());
-      answer["VXP"] = {0, 1000};
-    }
-    answer["WBIT"] = 0;
-    answers[std::to_string(answers.size())] = std::move(answer);
+  const auto arranged = [&](const std::string& word) {
+    std::vector<Json> round;
+    bool isWhole = true;
+    const Dealer::Sink sink = [&](Asked asked, const Deal& deal) {
+      Json answer{{"EC", 0}};
+      answer.update(inForm(machine, asked, deal));
+      if (asked == Asked::Spin) {
+        answer["LC"] = Json::array();
+        answer["JD"] = dealer->bases();
+        answer["JC"] = std::vector<double>(machine.jackpots.size());
+        answer["VXP"] = {0, 1000};
+      }
+      answer["WBIT"] = 0;
+      round.push_back(std::move(answer));
+      isWhole = isWhole && isReplayed(machine, asked);
+    };
+    if (!dealer->arrange(word, random)) return;
+    Play play;
+    sink(Asked::Spin, dealer->answerSpin(play, machine.bets[0], random));
+    dealer->follow(play, random, sink);
+    for (Json& answer : round)
+      if (isWhole) answers[std::to_string(answers.size())] = std::move(answer);
   };
-  const auto arranged = [&](const char* outcome) {
-    if (dealer->arrange(outcome, random)) playRound(*dealer, random, sink);
-  };
-  const char* highlights[] = {"win", "big win", "free games", "jackpot"};
   arranged("loss");
-  for (const char* highlight : highlights) {
+  for (const std::string& word : dealer->words()) {
+    if (word == "loss") continue;
     for (int i = 3 + random.below(4); i > 0; --i) arranged(random.chance(0.35) ? "win" : "loss");
-    // A wheel asks a server for its prize, so recorded play has none.
-    if (!machine.data.contains("wheel") || highlight != std::string("jackpot")) arranged(highlight);
+    arranged(word);
   }
   arranged("loss");
   return answers;
@@ -64,18 +69,24 @@ Json payTable(const Machine& machine) {
   return table;
 }
 
-// Codes of the running strip: 1 to 9 and 11 to 19 name a low and a high symbol that change places every
-// spin, other numbers are symbols themselves.
-Json reelTable(const Machine& machine, Random& random) {
-  const int low = machine.data["strips"]["low"], high = machine.data["strips"]["high"];
+// A strip's rows: a code for each reel, under its key. "codes" are drawn, each by its weight, or given in
+// order.
+Json strips(const Machine& machine, const Json& strip, Random& random) {
+  const Json& codes = strip["codes"];
+  const std::string keys = strip["keys"];
+  const int first = strip.value("first", 0), reels = strip.value("reels", machine.reels);
+  std::vector<int> names;
+  std::vector<double> weights;
+  for (const auto& [name, weight] : codes.items()) {
+    names.push_back(codes.is_array() ? weight.get<int>() : std::stoi(name));
+    weights.push_back(codes.is_array() ? 1 : weight.get<double>());
+  }
   Json table = Json::array();
-  for (int row = 0; row < machine.data["strips"]["length"].get<int>(); ++row) {
+  for (int row = 0; row < strip.value("length", static_cast<int>(codes.size())); ++row) {
     Json& cells = table.emplace_back(Json::object());
-    for (int reel = 0; reel < machine.reels; ++reel) {
-      int code = random.chance(0.6) ? 1 + random.below(low) : 11 + random.below(high);
-      for (const Symbol& symbol : machine.symbols)
-        if (symbol.id >= wild && (row * 5 + reel * 3 + symbol.id) % 17 == 0) code = symbol.id;
-      cells[fmt::format("W{}", reel)] = code;
+    for (int reel = 0; reel < reels; ++reel) {
+      const int code = codes.is_array() ? names[row % names.size()] : names[random.weighted(weights)];
+      cells[reels == 1 ? keys : fmt::format("{}{}", keys, first + reel)] = code;
     }
   }
   return table;
@@ -85,40 +96,50 @@ Json reelTable(const Machine& machine, Random& random) {
 
 void record(const Machine& machine, const std::filesystem::path& folder) {
   std::filesystem::create_directories(folder);
-  for (int i = 1; i <= 10; ++i)
-    write(folder / fmt::format("slot_sample_{:03}_{:03}.json", machine.number, i),
-          recordAnswers(machine, machine.number * 100 + i));
+  if (formOf(machine, Asked::Spin) && isReplayed(machine, Asked::Spin)) {
+    for (int i = 1; i <= 10; ++i)
+      write(folder / fmt::format("slot_sample_{:03}_{:03}.json", machine.number, i),
+            recordAnswers(machine, machine.number * 100 + i));
+  }
   write(folder / fmt::format("Slot{}_SymbolWin_Info.json", machine.number), payTable(machine));
-  if (!machine.data.contains("strips")) return;
   Random random(machine.number);
-  write(folder / fmt::format("Slot{}_Normal_ReelTable_Info.json", machine.number),
-        reelTable(machine, random));
-  Json big = Json::array();
-  for (const Symbol& symbol : machine.symbols)
-    if (symbol.id < wild) big.push_back({{"L", symbol.id + 1}});
-  write(folder / fmt::format("Slot{}_Free_ReelTable_Info.json", machine.number), big);
+  for (const Json& strip : machine.data.value("strips", Json::array())) {
+    const std::string name = strip["file"];
+    write(folder / (fmt::format(fmt::runtime(name), machine.number) + ".json"),
+          strips(machine, strip, random));
+  }
 }
 
-void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, std::ostream& out) {
+void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, bool answers, std::ostream& out) {
+  constexpr const char* names[] = {"spins", "free games", "picks"};
   const auto dealer = Dealer::of(machine);
   Random random(seed);
-  const auto tellResult = [&](const Json& result) {
-    out << " " << result["DV"];
-    for (const Json& id : result["SB"]) out << " " << id;
-    out << " " << result["WL"].size();
-    for (const Json& line : result["WL"]) out << " " << line;
-  };
-  for (int i = 0; i < rounds; ++i)
-    playRound(*dealer, random, [&](const char* asked, const Deal& deal) {
-      const Json& answer = deal.fields;
-      out << asked << " " << machine.bets[0] << " " << deal.coins << " " << answer["BWKD"];
-      if (answer.contains("JK")) {
-        out << " " << answer["DV"][0] << " " << answer["JK"];
-      } else if (answer.contains("FS")) {
-        for (const Json& result : answer["FS"]) tellResult(result);
-      } else {
-        tellResult(answer);
-      }
-      out << "\n";
-    });
+  double paid[3] = {}, bets = 0;
+  int counts[3] = {};
+  for (int i = 0; i < rounds; ++i) {
+    Play play;
+    const Coins bet = machine.bets[0];
+    bets += static_cast<double>(machine.totalBet(bet));
+    const Dealer::Sink sink = [&](Asked asked, const Deal& deal) {
+      const int kind = static_cast<int>(asked);
+      paid[kind] += static_cast<double>(deal.coins);
+      ++counts[kind];
+      if (!answers) return;
+      const Json due{{"picks", play.picks}, {"respins", play.respins}, {"free", play.free}};
+      out << Json{{"asked", names[kind]},
+                  {"bet", bet},
+                  {"coins", deal.coins},
+                  {"due", due},
+                  {"answer", inForm(machine, asked, deal)}}
+                 .dump()
+          << "\n";
+    };
+    sink(Asked::Spin, dealer->answerSpin(play, bet, random));
+    dealer->follow(play, random, sink);
+  }
+  if (answers) return;
+  out << fmt::format("{} returns {:.3f} of {} bets\n", machine.code(), (paid[0] + paid[1] + paid[2]) / bets,
+                     rounds);
+  for (int kind = 0; kind < 3; ++kind)
+    if (counts[kind]) out << fmt::format("  {:.3f} by {} {}\n", paid[kind] / bets, counts[kind], names[kind]);
 }

@@ -9,7 +9,7 @@
 // table and, for machines whose reels run over data, the reel tables.
 void record(const Machine& machine, const std::filesystem::path& folder);
 
-// Deals so many paid rounds with all that follows them, a line an answer: what was asked, line bet, coins
-// paid, class; then for each result its dividend, the window, and how many and which lines win. A pick has
-// only its dividend and jackpot.
-void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, std::ostream& out);
+// Deals so many paid rounds with all that follows them, and tells what the machine returns: in all, by spins,
+// by free games, by picks. With `answers` a line of JSON for each answer instead: what was asked, line bet,
+// coins paid, what is due then, and the answer itself.
+void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, bool answers, std::ostream& out);

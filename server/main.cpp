@@ -25,7 +25,8 @@ constexpr const char* help =
     --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens
     --with-parent     end when the program that started it ends
   server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
-  server --deal SOURCE CODE ROUNDS    print so many dealt rounds, an answer a line; --seed N picks which
+  server --deal SOURCE CODE ROUNDS    tell what so many dealt rounds return; --seed N picks which, --answers prints
+                                      each answer as a line of JSON instead
 
 Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
@@ -36,7 +37,9 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
   {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
   {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
-  {"do":"next window","machine":2,"value":"loss"|"win"|"big win"|"free games"|"jackpot"|"wheel"|[15 symbols]}
+  {"do":"next window","machine":2,"value":WORD or [15 symbols]}
+  {"do":"words","machine":2}         those that its next window understands
+  {"do":"machines"}                  all that can be played
 )";
 
 struct Options {
@@ -45,6 +48,7 @@ struct Options {
   std::uint64_t seed = std::random_device()();
   bool withParent = false;
   std::vector<std::string> record, deal;
+  bool answers = false;
 };
 
 Options readOptions(int count, char** arguments) {
@@ -73,6 +77,8 @@ Options readOptions(int count, char** arguments) {
       options.withParent = true;
     else if (name == "--record")
       options.record = {value(), value(), value()};
+    else if (name == "--answers")
+      options.answers = true;
     else if (name == "--deal")
       options.deal = {value(), value(), value()};
     else
@@ -161,7 +167,7 @@ int main(int count, char** arguments) try {
     record(findMachine(options.record[0], options.record[1]), options.record[2]);
   else if (!options.deal.empty())
     dealRounds(findMachine(options.deal[0], options.deal[1]), std::stoi(options.deal[2]), options.seed,
-               std::cout);
+               options.answers, std::cout);
   else
     serve(options);
   return 0;

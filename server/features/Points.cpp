@@ -1,20 +1,22 @@
-#include "Points.h"
+#include "../Dealer.h"
 
-Window Points::deal(Random& random, bool) const {
-  const double blanks = machine_.data["blanks"];
-  Window window(machine_.rows * machine_.reels, blank);
-  for (int reel = 0; reel < machine_.reels; ++reel)
-    for (int row = random.chance(blanks) ? 0 : 1; row < machine_.rows; row += 2)
-      window[row * machine_.reels + reel] = machine_.symbols[random.weighted(chances_)].id;
-  return window;
-}
+// A classic machine, paid on the middle row, with symbols worth points that add up to jackpots.
+class Points : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override { return {"loss", "win", "big win", "jackpot"}; }
+
+ protected:
+  Deal judge(const Window& window, Play& play) override;
+  Window windowFor(const std::string& word, Random& random) override;
+};
+static const Feature<Points> feature("points");
 
 Deal Points::judge(const Window& window, Play& play) {
   int points = 0;
   bool full = true;
   for (int reel = 0; reel < machine_.reels; ++reel) {
-    const int id = machine_.at(window, 1, reel);
-    const Symbol* symbol = machine_.symbol(id);
+    const Symbol* symbol = machine_.symbol(machine_.at(window, 1, reel));
     points += symbol ? symbol->points : 0;
     full = full && symbol;
   }
@@ -23,26 +25,19 @@ Deal Points::judge(const Window& window, Play& play) {
   if (rules["jackpots"].contains(key)) {
     const int index = rules["jackpots"][key];
     // Jackpots that gather coins are answered in coins, the fixed ones in line bets.
-    if (machine_.jackpots[index].share == 0) {
-      const Coins pays = static_cast<Coins>(machine_.jackpots[index].base);
-      return answer(window, pays, {}, pays * play.bet);
-    }
-    const Coins coins = takeJackpot(index, play);
-    Deal deal = answer(window, coins, {100 + index}, coins);
-    deal.jackpot = true;
-    return deal;
+    if (machine_.jackpots[index].share > 0) return jackpot(window, index, {100 + index}, play);
+    return paid(window, static_cast<Coins>(machine_.jackpots[index].base), {}, play);
   }
   LineWins wins = lineWins(machine_, window);
   if (!wins.pays)
     wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data["any"].get<int>() : 0;
-  return answer(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{},
-                wins.pays * play.bet);
+  return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
-Window Points::windowFor(const std::string& outcome, Random& random) {
-  if (outcome != "jackpot") return {};
+Window Points::windowFor(const std::string& word, Random& random) {
+  if (word != "jackpot") return {};
   const int columns[3] = {43, 43, 42 + random.below(2)};
-  Window window(machine_.rows * machine_.reels, blank);
+  Window window(machine_.cells(), blank);
   for (int reel = 0; reel < machine_.reels; ++reel) window[machine_.reels + reel] = columns[reel];
   return window;
 }

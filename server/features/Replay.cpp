@@ -14,6 +14,8 @@ bool isPick(const Json& answer) {
 
 }  // namespace
 
+static const Feature<Replay> feature("replay");
+
 Replay::Replay(const Machine& machine, const Json& answers) : Dealer(machine) {
   for (std::size_t i = 0; answers.contains(std::to_string(i)); ++i)
     answers_.push_back(answers[std::to_string(i)]);
@@ -21,22 +23,9 @@ Replay::Replay(const Machine& machine, const Json& answers) : Dealer(machine) {
     throw std::runtime_error("recorded answers start with a paid spin");
 }
 
-Deal Replay::spin(Play& play, Coins lineBet, Random&) {
-  play = {.bet = lineBet, .place = play.place};
-  return next(play);
-}
-
-Deal Replay::freeSpin(Play& play, Random&) {
-  return next(play);
-}
-Deal Replay::pick(Play& play, Random&) {
-  return next(play);
-}
-
 Deal Replay::next(Play& play) {
-  Deal deal{answers_[play.place % answers_.size()]};
+  Deal deal{{}, answers_[play.place % answers_.size()]};
   if (deal.fields.contains("win")) deal.coins = deal.fields["win"].get<Coins>() * play.bet;
-  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(deal.coins, play.bet);
   play.place = (play.place + 1) % static_cast<int>(answers_.size());
   play.free = play.picks = 0;
   for (std::size_t i = play.place; i < answers_.size() && !isSpin(answers_[i]); ++i)

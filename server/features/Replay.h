@@ -6,10 +6,14 @@
 // are not dealt, and to play one evening again. An answer says in "win" what it pays, in line bets.
 class Replay : public Dealer {
  public:
+  explicit Replay(const Machine& machine) : Replay(machine, machine.data.at("answers")) {}
   Replay(const Machine& machine, const Json& answers);  // {"0":{...},"1":{...}}
-  Deal spin(Play& play, Coins lineBet, Random& random) override;
-  Deal freeSpin(Play& play, Random& random) override;
-  Deal pick(Play& play, Random& random) override;
+  std::vector<std::string> words() const override { return {}; }
+
+ protected:
+  Deal spin(Play& play, Random&) override { return next(play); }
+  Deal freeSpin(Play& play, Random&) override { return next(play); }
+  Deal pick(Play& play, int, Random&) override { return next(play); }
 
  private:
   Deal next(Play& play);

@@ -1,42 +1,54 @@
-#include "Wheel.h"
-
 #include <utility>
 
+#include "../Dealer.h"
+
+// Bonus symbols start a wheel whose prize is asked for by a pick.
+class Wheel : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override {
+    return {"loss", "win", "big win", "free games", "wheel", "jackpot"};
+  }
+
+ protected:
+  Deal judge(const Window& window, Play& play) override;
+  Deal pick(Play& play, int choice, Random& random) override;
+  Window windowFor(const std::string& word, Random& random) override;
+
+ private:
+  bool jackpotNext_ = false;
+};
+static const Feature<Wheel> feature("wheel");
+
 Deal Wheel::judge(const Window& window, Play& play) {
+  const int free = play.free;
   Deal deal = Dealer::judge(window, play);
   const Json& wheel = machine_.data["wheel"];
   // Free games won in the same window go first: their answer lists no coins and no wheel.
-  if (play.free || count(window, wheel["symbol"]) < wheel["count"].get<int>()) return deal;
+  if (play.free > free || count(window, wheel["symbol"]) < wheel["count"].get<int>()) return deal;
   play.picks = 1;
-  return answer(window, 1, {}, 0);
+  return {{result(window, 1)}};
 }
 
-Deal Wheel::pick(Play& play, Random& random) {
+Deal Wheel::pick(Play& play, int, Random& random) {
   const Json& slices = machine_.data["wheel"]["slices"];
   const bool jackpotOnly = std::exchange(jackpotNext_, false);
   std::vector<double> chances;
   for (const Json& slice : slices)
     chances.push_back(jackpotOnly && !slice.contains("jackpot") ? 0 : slice["chance"].get<double>());
   const Json& slice = slices[random.weighted(chances)];
-  --play.picks;
-
-  Deal deal;
-  if (slice.contains("jackpot")) {
-    const int index = slice["jackpot"];
-    deal.coins = takeJackpot(index, play);
-    deal.jackpot = true;
-    deal.fields = {{"DV", {0}}, {"JK", 100 + index}, {"JD", bases()}};
-  } else {
-    deal.coins = slice["pays"].get<Coins>() * play.bet;
-    deal.fields = {{"DV", {slice["pays"]}}, {"JK", 0}};
+  if (!slice.contains("jackpot")) {
+    const Coins pays = slice["pays"];
+    return {{}, {{"DV", {pays}}, {"JK", 0}}, pays * play.bet};
   }
-  deal.fields["BWKD"] = machine_.winClass(deal.coins, play.bet);
-  return deal;
+  const int index = slice["jackpot"];
+  const Coins coins = takeJackpot(index, play);
+  return {{}, {{"DV", {0}}, {"JK", 100 + index}, {"JD", bases()}}, coins, true};
 }
 
-Window Wheel::windowFor(const std::string& outcome, Random& random) {
-  if (outcome != "wheel" && outcome != "jackpot") return Dealer::windowFor(outcome, random);
-  jackpotNext_ = outcome == "jackpot";
+Window Wheel::windowFor(const std::string& word, Random& random) {
+  if (word != "wheel" && word != "jackpot") return Dealer::windowFor(word, random);
+  jackpotNext_ = word == "jackpot";
   const Json& wheel = machine_.data["wheel"];
-  return scatter(deal(random, false), wheel["symbol"], wheel["count"], random);
+  return scatter(deal({}, false, random), wheel["symbol"], wheel["count"], random);
 }

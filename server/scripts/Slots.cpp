@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "../Answer.h"
 #include "../Scripts.h"
 
 namespace {
@@ -37,19 +38,31 @@ void payWin(Call& call, const Deal& deal) {
   });
 }
 
-Dealer& playing(Call& call) {
+Dealer& playing(Call& call, Asked asked) {
   if (call.number("SI") != call.account.machine) throw Refusal{senseless};
-  return call.game.dealer(call.account.machine);
+  Dealer& dealer = call.game.dealer(call.account.machine);
+  if (formOf(dealer.machine(), asked) != call.form) throw Refusal{senseless};
+  return dealer;
 }
 
-// Free games and picks that the player walked away from are played out, their coins wait in the inbox.
+// What costs nothing is answered alike.
+Json answered(Call& call, Dealer& dealer, Asked asked, const Deal& deal) {
+  payWin(call, deal);
+  const Coins coins = doubled(call.account.play, deal.coins);
+  tally(call.account, [&](Tally& tally) { (asked == Asked::Pick ? tally.picked : tally.free) += coins; });
+  call.game.accounts.setMeters(call.account.machine, dealer.meters);
+  Json answer = inForm(dealer.machine(), asked, deal);
+  answer.update({{"CH", call.account.balance}, {"WBIT", 0}});
+  return answer;
+}
+
+// What was due when the player walked away is played out, its coins wait in the inbox.
 void settle(Call& call) {
   Play& play = call.account.play;
-  if ((!play.free && !play.picks) || !call.game.isOpen(call.account.machine)) return;
+  if (!play.isDue() || !call.game.isOpen(call.account.machine)) return;
   Dealer& dealer = call.game.dealer(call.account.machine);
   Coins coins = 0;
-  while (play.picks) coins += doubled(play, dealer.pick(play, call.game.random).coins);
-  while (play.free) coins += doubled(play, dealer.freeSpin(play, call.game.random).coins);
+  dealer.follow(play, call.game.random, [&](Asked, const Deal& deal) { coins += doubled(play, deal.coins); });
   if (coins) call.game.giveGift(call.account, 3, "Your free games", coins, call.now);
   call.game.accounts.setMeters(call.account.machine, dealer.meters);
 }
@@ -62,8 +75,10 @@ Json slotList(Call& call) {
     int number, lines, open, level, tile;
     Coins bet, jackpot;
   };
-  std::vector<Place> places = {{57, 1, 0, 1, 2, 100, 0}, {900, 1, 0, 1, 2, 100, 0}};
+  std::vector<Place> places = {{900, 1, 0, 1, 2, 100, 0}};
+  if (!call.game.machines.contains(57)) places.insert(places.begin(), {57, 1, 0, 1, 2, 100, 0});
   for (const auto& [number, machine] : call.game.machines) {
+    if (!machine.data.value("listed", true)) continue;
     const Coins jackpot = machine.jackpots.empty() ? 0 : machine.jackpots[0].base * machine.bets.back();
     places.push_back(
         {number, machine.lines, machine.open, machine.level, machine.tile, machine.bets[0], jackpot});
@@ -92,21 +107,25 @@ Json slotSelect(Call& call) {
   const int number = static_cast<int>(call.number("SI"));
   if (!isPokerTable(number) && !call.game.isOpen(number)) throw Refusal{senseless};
   settle(call);
-  call.account.machine = number;
-  call.account.play = {};
+  Account& account = call.account;
+  account.kept[account.machine] = account.play.kept;
+  account.machine = number;
+  account.play = {};
+  if (const auto kept = account.kept.find(number); kept != account.kept.end())
+    account.play.kept = kept->second;
   call.account.poker = {};
   if (isPokerTable(number)) return pokerSelect(call);
   Dealer& dealer = call.game.dealer(number);
   const Machine& machine = dealer.machine();
   const auto from = [&](int kind) {
-    return static_cast<int>(machine.classes[kind] * machine.lines * machine.sets);
+    return static_cast<int>(machine.classes[kind] * static_cast<double>(machine.totalBet(1)));
   };
   return {{"AV", 1},
           {"BT", machine.bets},
           {"BL", machine.levels},
           {"JD", dealer.bases()},
           {"JC", whole(dealer.meters)},
-          {"PD", Json::array()},
+          {"PD", dealer.enter(account.play)},
           {"BW", {from(1), from(2)}}};
 }
 
@@ -135,26 +154,32 @@ Json progress(Call& call) {
 }
 
 Json slotSpin(Call& call) {
-  Dealer& dealer = playing(call);
+  Dealer& dealer = playing(call, Asked::Spin);
   Account& account = call.account;
+  Play& play = account.play;
   const Machine& machine = dealer.machine();
   const Coins bet = call.number("BT");
+  // Respins belong to the round that won them.
+  const bool isRespin = play.picks == 0 && play.respins > 0 && !play.isFree;
   const auto place = std::find(machine.bets.begin(), machine.bets.end(), bet);
   if (place == machine.bets.end() || machine.levels[place - machine.bets.begin()] > account.level)
     throw Refusal{senseless};
-  const Coins total = machine.totalBet(bet);
-  if (account.balance < total) throw Refusal{senseless};
-  settle(call);
+  const Coins total = isRespin ? dealer.respinCost(play) : machine.totalBet(bet);
+  if (account.balance < total || (isRespin && bet != play.bet)) throw Refusal{senseless};
+  if (!isRespin) settle(call);
 
   account.balance -= total;
-  Deal deal = dealer.spin(account.play, bet, call.game.random);
-  account.play.doubled = account.boosters > 0;
-  if (account.play.doubled) --account.boosters;
+  const Deal deal =
+      isRespin ? dealer.answerRespin(play, call.game.random) : dealer.answerSpin(play, bet, call.game.random);
+  if (!isRespin) {
+    play.doubled = account.boosters > 0;
+    if (play.doubled) --account.boosters;
+  }
   tally(account, [&](Tally& tally) {
     tally.used += total;
-    ++tally.spins;
-    tally.frees += account.play.free > 0;
-    tally.picks += account.play.picks > 0;
+    tally.spins += !isRespin;
+    tally.frees += !isRespin && play.free > 0;
+    tally.picks += !isRespin && play.picks > 0;
   });
   payWin(call, deal);
   call.game.accounts.setMeters(machine.number, dealer.meters);
@@ -162,30 +187,28 @@ Json slotSpin(Call& call) {
   Json answer = progress(call);
   answer.update({{"JD", dealer.bases()}, {"JC", whole(dealer.meters)}, {"WBIT", 0}});
   // A recorded answer keeps its jackpots; whose account it was does not matter.
-  for (const auto& [key, value] : deal.fields.items())
+  const Json dealt = inForm(machine, Asked::Spin, deal);
+  for (const auto& [key, value] : dealt.items())
     if (!answer.contains(key) || key == "JD" || key == "JC") answer[key] = value;
   return answer;
 }
 
 Json slotFreeSpin(Call& call) {
-  Dealer& dealer = playing(call);
-  if (call.account.play.free <= 0) throw Refusal{senseless};
-  Deal deal = dealer.freeSpin(call.account.play, call.game.random);
-  payWin(call, deal);
-  tally(call.account, [&](Tally& tally) { tally.free += doubled(call.account.play, deal.coins); });
-  deal.fields.update({{"CH", call.account.balance}, {"WBIT", 0}});
-  return deal.fields;
+  Dealer& dealer = playing(call, Asked::FreeSpin);
+  Play& play = call.account.play;
+  const bool isRespin = play.respins > 0 && play.isFree;
+  if (play.picks > 0 || (!isRespin && (play.free <= 0 || play.respins > 0))) throw Refusal{senseless};
+  const Deal deal =
+      isRespin ? dealer.answerRespin(play, call.game.random) : dealer.answerFreeSpin(play, call.game.random);
+  return answered(call, dealer, Asked::FreeSpin, deal);
 }
 
 Json slotPick(Call& call) {
-  Dealer& dealer = playing(call);
-  if (call.account.play.picks <= 0) throw Refusal{senseless};
-  Deal deal = dealer.pick(call.account.play, call.game.random);
-  payWin(call, deal);
-  tally(call.account, [&](Tally& tally) { tally.picked += doubled(call.account.play, deal.coins); });
-  call.game.accounts.setMeters(call.account.machine, dealer.meters);
-  deal.fields.update({{"CH", call.account.balance}, {"WBIT", 0}});
-  return deal.fields;
+  Dealer& dealer = playing(call, Asked::Pick);
+  Play& play = call.account.play;
+  if (play.picks <= 0) throw Refusal{senseless};
+  const int choice = static_cast<int>(call.number("BG"));
+  return answered(call, dealer, Asked::Pick, dealer.answerPick(play, choice, call.game.random));
 }
 
 Json statistics(Call& call) {

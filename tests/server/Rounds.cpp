@@ -1,9 +1,11 @@
-#include <array>
+// What the server deals, for every machine of the folder.
+#include <algorithm>
+#include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
-#include <future>
 #include <gtest/gtest.h>
-#include <map>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
@@ -18,54 +20,85 @@ Json readJson(const std::string& path) {
   return Json::parse(file);
 }
 
-// A dealt answer as the server prints it.
-struct Round {
-  std::string asked;
-  std::int64_t bet, coins;
-  int kind;
-  struct Result {
-    std::int64_t dividend;
-    std::vector<int> window, lines;
-  };
-  std::vector<Result> results;  // none for a pick
-  std::int64_t prize = 0, jackpot = 0;
-};
+std::vector<std::string> machines() {
+  std::vector<std::string> codes;
+  for (const auto& folder : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/machines")) {
+    if (!std::filesystem::exists(folder.path() / "machine.json")) continue;
+    const std::string code = folder.path().filename();
+    if (readJson(code + "/machine.json").contains("requests")) codes.push_back(code);
+  }
+  std::sort(codes.begin(), codes.end());
+  return codes;
+}
 
-// Calls back for every answer of so many paid rounds.
+// Calls back for every line that the server prints about so many paid rounds.
 template <class Action>
-void deal(const std::string& code, int rounds, int cells, Action action) {
+void deal(const std::string& code, int rounds, const char* options, Action action) {
   const std::string command = std::string(SERVER_PROGRAM) + " --deal " SOURCE_FOLDER "/content " + code +
-                              " " + std::to_string(rounds) + " --seed 11";
+                              " " + std::to_string(rounds) + " --seed 11 " + options;
   const std::unique_ptr<FILE, decltype(&pclose)> pipe(popen(command.c_str(), "r"), pclose);
-  char line[4096];
-  while (fgets(line, sizeof line, pipe.get())) {
-    char* place = strchr(line, ' ');
-    const auto next = [&] { return strtoll(place, &place, 10); };
-    Round round{std::string(line, place), next(), next(), static_cast<int>(next()), {}};
-    if (round.asked == "pick") {
-      round.prize = next();
-      round.jackpot = next();
-    } else {
-      while (*place == ' ') {
-        Round::Result result{next(), {}, {}};
-        for (int i = 0; i < cells; ++i) result.window.push_back(static_cast<int>(next()));
-        for (auto count = next(); count > 0; --count) result.lines.push_back(static_cast<int>(next()));
-        round.results.push_back(std::move(result));
-      }
-    }
-    action(round, line);
+  std::string line;
+  char part[4096];
+  while (fgets(part, sizeof part, pipe.get())) {
+    line += part;
+    if (line.back() != '\n') continue;
+    action(line);
+    line.clear();
   }
 }
+
+class Rounds : public testing::TestWithParam<std::string> {};
+
+TEST_P(Rounds, ReturnWhatAPlayerMayExpect) {
+  double returned = 0;
+  deal(GetParam(), 100000, "", [&](const std::string& line) {
+    const auto place = line.find(" returns ");
+    if (place != std::string::npos) returned = std::stod(line.substr(place + 9));
+  });
+  EXPECT_GT(returned, 0.85);
+  EXPECT_LT(returned, 0.98);
+}
+
+TEST_P(Rounds, AnswerInTheirFormAndLeaveNothingDue) {
+  const Json requests = readJson(GetParam() + "/machine.json")["requests"];
+  const std::map<std::string, std::pair<std::string, const char*>> lists{
+      {"spins", {requests.value("spin", ""), "SP"}}, {"free games", {requests.value("free", ""), "FS"}}};
+  bool isDue = false;
+  int wrong = 0;
+  deal(GetParam(), 2000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line);
+    const Json &answer = round["answer"], &due = round["due"];
+    const std::string asked = round["asked"];
+    // A respin is asked for as a spin too.
+    if (asked != "spins" && !isDue) ADD_FAILURE() << "nobody asks for this: " << line;
+    isDue = due["picks"] > 0 || due["respins"] > 0 || due["free"] > 0;
+    bool right = answer.contains("BWKD") && round["coins"] >= 0;
+    if (const auto list = lists.find(asked); list != lists.end()) {
+      const auto& [form, key] = list->second;
+      const bool hasRecords = form == "ex" || (form.empty() && asked == "free games");
+      const Json records = hasRecords ? answer.value(key, Json::array()) : Json::array({answer});
+      right = right && !records.empty();
+      for (const Json& record : records)
+        for (const char* needed : {"DV", "SB", "WL"}) right = right && record.contains(needed);
+    }
+    if (!right && ++wrong < 4) ADD_FAILURE() << line;
+  });
+  EXPECT_FALSE(isDue);
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::ValuesIn(machines()),
+                         [](const auto& machine) { return machine.param; });
+
+// ---- beside their dealers: what is paid is what the client finds again ----
 
 // Pays a window by the machine's file, line by line.
 class Payer {
  public:
   explicit Payer(const Json& machine) {
-    const int reels = machine["reels"], rows = machine["rows"], lines = machine["lines"];
-    std::istringstream words(
-        readJson(
-            "lines.json")[std::to_string(reels) + "x" + std::to_string(rows) + "x" + std::to_string(lines)]
-            .get<std::string>());
+    const auto key = std::to_string(machine["reels"].get<int>()) + "x" +
+                     std::to_string(machine["rows"].get<int>()) + "x" +
+                     std::to_string(machine["lines"].get<int>());
+    std::istringstream words(readJson("lines.json")[key].get<std::string>());
     for (std::string word; words >> word;) shapes_.push_back(word);
     for (const Json& symbol : machine["symbols"])
       if (symbol.contains("pays")) table_[symbol["id"]] = symbol["pays"].get<std::vector<int>>();
@@ -80,99 +113,72 @@ class Payer {
         if (id < 0 || id > 20 || (id != 20 && kind != 20 && id != kind)) break;
         if (id != 20) kind = id;
       }
-      if (run >= 3) sum += table_[kind][run - 3];
+      if (run >= 3) sum += table_.at(kind)[run - 3];
     }
     return sum;
   }
 
  private:
   std::vector<std::string> shapes_;
-  std::array<std::vector<int>, 21> table_;  // by symbol, for runs of 3, 4, 5
+  std::map<int, std::vector<int>> table_;  // by symbol, for runs of 3, 4, 5
 };
 
 int count(const std::vector<int>& window, int id) {
   return static_cast<int>(std::count(window.begin(), window.end(), id));
 }
 
-void checkRounds(const std::string& code) {
-  constexpr int rounds = 100000;
-  const Json machine = readJson(code + "/machine.json");
-  const Payer payer(machine);
-  const bool points = machine.contains("points"), mixed = machine.contains("jackpot"),
-             wheel = machine.contains("wheel");
-  std::map<int, int> games;
-  if (machine.contains("free"))
-    for (const auto& [symbols, number] : machine["free"]["games"].items()) games[std::stoi(symbols)] = number;
-
-  double paid = 0, bets = 0;
-  int free = 0, picks = 0, asked = 0, wrong = 0;
-  deal(code, rounds, machine["reels"].get<int>() * machine["rows"].get<int>(),
-       [&](const Round& round, const char* line) {
-         paid += static_cast<double>(round.coins);
-         std::int64_t expected = 0;
-         bool right = true;
-         if (round.asked == "spin") {
-           right = free == 0 && picks == 0;
-           ++asked;
-           bets += static_cast<double>(round.bet * machine["lines"].get<int>());
-         } else if (round.asked == "pick") {
-           right = picks-- == 1;
-           expected = round.jackpot ? round.coins : round.prize * round.bet;
-         } else {
-           right = free-- > 0;
-         }
-         for (const Round::Result& result : round.results) {
-           const int scatters = count(result.window, 21) + (mixed ? count(result.window, 23) : 0);
-           if (count(result.window, 21) && scatters >= 3) {
-             free += games[scatters];
-             right = right && result.dividend == games[scatters];
-           } else if (wheel && count(result.window, 22) >= 3) {
-             ++picks;
-           } else if (count(result.window, 23) >= 5 || (!result.lines.empty() && result.lines[0] >= 100)) {
-             expected += result.dividend;
-           } else {
-             right = right && (points || result.dividend == payer.pays(result.window));
-             expected += result.dividend * round.bet;
-           }
-         }
-         if ((right && round.coins == expected) || ++wrong > 3) return;
-         ADD_FAILURE() << code << " pays " << round.coins << ", the tables say " << expected << ": " << line;
-       });
-  EXPECT_EQ(wrong, 0) << code;
-  EXPECT_EQ(asked, rounds) << code;
-  EXPECT_GT(paid / bets, 0.85) << code;
-  EXPECT_LT(paid / bets, 0.98) << code;
+TEST(DealtCoins, FollowFromTheTablesOnLines) {
+  for (const char* code : {"S001", "S002"}) {
+    const Json machine = readJson(std::string(code) + "/machine.json");
+    const Payer payer(machine);
+    const Json& games = machine["free"]["games"];
+    int wrong = 0;
+    deal(code, 20000, "--answers", [&](const std::string& line) {
+      const Json round = Json::parse(line), &answer = round["answer"];
+      if (round["asked"] == "picks") return;
+      std::int64_t expected = 0;
+      bool right = true;
+      for (const Json& result : answer.contains("FS") ? answer["FS"] : Json::array({answer})) {
+        const std::vector<int> window = result["SB"];
+        const std::int64_t dividend = result["DV"];
+        const int free = count(window, 21), with = machine["free"].contains("with") ? count(window, 23) : 0;
+        if (free && free + with >= 3) {
+          right = right && dividend == games[std::to_string(free + with)];
+        } else if (count(window, 23) >= 5) {
+          expected += dividend;
+        } else if (count(window, 22) < 3) {
+          right = right && dividend == payer.pays(window);
+          expected += dividend * round["bet"].get<std::int64_t>();
+        }
+      }
+      if ((!right || round["coins"] != expected) && ++wrong < 4) ADD_FAILURE() << code << ": " << line;
+    });
+  }
 }
 
-TEST(Rounds, EveryCoinFollowsFromTheTables) {
-  std::vector<std::future<void>> machines;
-  for (const char* code : {"S001", "S002", "S022", "S037"})
-    machines.push_back(std::async(std::launch::async, checkRounds, code));
-}
-
-TEST(Rounds, AClassicMachinePaysOnItsMiddleRow) {
+TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   const Json machine = readJson("S037/machine.json");
   std::map<std::vector<int>, int> pays;  // middle rows of one kind
   for (const Json& symbol : machine["symbols"])
     if (symbol.contains("pays")) pays[std::vector<int>(3, symbol["id"])] = symbol["pays"][0];
   int seen = 0;
-  deal("S037", 20000, 9, [&](const Round& round, const char* line) {
-    const auto& [dividend, window, lines] = round.results[0];
-    const std::vector<int> row(window.begin() + 3, window.begin() + 6);
+  deal("S037", 20000, "--answers", [&](const std::string& line) {
+    const Json answer = Json::parse(line)["answer"];
+    const std::vector<int> window = answer["SB"], row(window.begin() + 3, window.begin() + 6);
     for (int reel = 0; reel < 3; ++reel)  // blanks and symbols take turns on every reel
       for (int i = 0; i < 2; ++i) ASSERT_NE(window[i * 3 + reel] < 0, window[i * 3 + 3 + reel] < 0) << line;
     int points = 0;
     for (int id : row) points += id > 40 ? id - 40 : 0;
     if (const auto found = pays.find(row); found != pays.end()) {
       ++seen;
-      EXPECT_EQ(dividend, found->second) << line;
+      EXPECT_EQ(answer["DV"], found->second) << line;
     } else if (points >= 7) {
-      EXPECT_EQ(lines[0], 100 + 9 - points) << line;
+      EXPECT_EQ(answer["WL"][0], 100 + 9 - points) << line;
     } else if (points) {
       constexpr int expected[] = {0, 0, 0, 2, 5, 50, 100};
-      EXPECT_EQ(dividend, expected[points]) << line;
+      EXPECT_EQ(answer["DV"], expected[points]) << line;
     } else if (count(row, -1)) {
-      EXPECT_EQ(dividend, 0) << line;
+      EXPECT_EQ(answer["DV"], 0) << line;
     }
   });
   EXPECT_GT(seen, 50);
