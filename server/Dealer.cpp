@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "features/Classic.h"
 #include "features/Gate.h"
 #include "features/Points.h"
 #include "features/Replay.h"
@@ -11,6 +12,7 @@
 std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
   if (machine.data.contains("answers")) return std::make_unique<Replay>(machine, machine.data["answers"]);
   if (machine.data.contains("points")) return std::make_unique<Points>(machine);
+  if (machine.data.contains("mixes")) return std::make_unique<Classic>(machine);
   if (machine.data.contains("wheel")) return std::make_unique<Wheel>(machine);
   if (machine.data.contains("free") && machine.data["free"].contains("gate"))
     return std::make_unique<Gate>(machine);
@@ -131,6 +133,10 @@ Window Dealer::windowFor(const std::string& outcome, Random& random) {
   if (outcome == "jackpot" && data.contains("jackpot"))
     return scatter(deal(random, false), data["jackpot"]["symbol"], data["jackpot"]["count"], random);
   return {};
+}
+
+std::vector<std::string> Dealer::words() const {
+  return {"loss", "win", "big win", "free games", "jackpot", "wheel"};
 }
 
 bool Dealer::arrange(const Json& next, Random& random) {

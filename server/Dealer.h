@@ -34,8 +34,8 @@ class Dealer {
   virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, Random& random);
 
-  // The next paid spin brings this about: "loss", "win", "big win", "free games", "jackpot", "wheel", or a
-  // given window. False when the machine cannot.
+  // The next paid spin brings this about: one of the words, or a given window. False when the machine cannot.
+  virtual std::vector<std::string> words() const;
   bool arrange(const Json& next, Random& random);
 
   const Machine& machine() const { return machine_; }

@@ -51,8 +51,13 @@ Machine readMachine(const Json& data, const Json& lines) {
   for (const Json& jackpot : data.at("jackpots"))
     machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
   for (const Json& symbol : data.at("symbols"))
-    machine.symbols.push_back(
-        {symbol.at("id"), readPays(symbol), symbol.value("chance", 0.0), symbol.value("points", 0)});
+    machine.symbols.push_back({.id = symbol.at("id"),
+                               .pays = readPays(symbol),
+                               .chance = symbol.value("chance", 0.0),
+                               .points = symbol.value("points", 0),
+                               .reel = symbol.value("reel", -1),
+                               .anywhere = symbol.value("anywhere", false),
+                               .name = symbol.value("name", "")});
   machine.shapes = readShapes(lines.at(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines)));
   if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
     throw std::runtime_error("needs as many levels as bets, and three classes");

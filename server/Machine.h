@@ -18,6 +18,9 @@ struct Symbol {
   std::map<int, int> pays;  // in line bets, by the length of a run
   double chance = 0;
   int points = 0;
+  int reel = -1;          // the only one on which it comes; -1: on all
+  bool anywhere = false;  // pays by number on all rows, not on lines alone
+  std::string name;
 };
 
 struct Jackpot {

@@ -1,14 +1,5 @@
 #include "Points.h"
 
-Window Points::deal(Random& random, bool) const {
-  const double blanks = machine_.data["blanks"];
-  Window window(machine_.rows * machine_.reels, blank);
-  for (int reel = 0; reel < machine_.reels; ++reel)
-    for (int row = random.chance(blanks) ? 0 : 1; row < machine_.rows; row += 2)
-      window[row * machine_.reels + reel] = machine_.symbols[random.weighted(chances_)].id;
-  return window;
-}
-
 Deal Points::judge(const Window& window, Play& play) {
   int points = 0;
   bool full = true;

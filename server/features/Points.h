@@ -1,15 +1,13 @@
 #pragma once
 
-#include "../Dealer.h"
+#include "Classic.h"
 
-// A classic machine: three reels on which symbols and blanks take turns, paid on the middle row, and
-// symbols worth points that add up to jackpots.
-class Points : public Dealer {
+// A classic machine with symbols worth points, which add up to jackpots on the middle row.
+class Points : public Classic {
  public:
-  using Dealer::Dealer;
+  using Classic::Classic;
 
  protected:
-  Window deal(Random& random, bool free) const override;
   Deal judge(const Window& window, Play& play) override;
   Window windowFor(const std::string& outcome, Random& random) override;
 };
