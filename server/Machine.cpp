@@ -53,12 +53,13 @@ Machine readMachine(const Json& data, const Json& lines) {
   for (const Json& jackpot : data.at("jackpots"))
     machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
   for (const Json& symbol : data.at("symbols")) {
-    machine.symbols.push_back({symbol.at("id"),
-                               readPays(symbol),
-                               symbol.value("chance", 0.0),
-                               symbol.value("points", 0),
-                               {},
-                               symbol.value("baseGame", false)});
+    machine.symbols.push_back({.id = symbol.at("id"),
+                               .pays = readPays(symbol),
+                               .chance = symbol.value("chance", 0.0),
+                               .points = symbol.value("points", 0),
+                               .inBaseGame = symbol.value("baseGame", false),
+                               .anywhere = symbol.value("anywhere", false),
+                               .name = symbol.value("name", "")});
     if (symbol.contains("reel")) machine.symbols.back().reel = symbol["reel"].get<int>();
   }
   machine.shapes =

@@ -21,6 +21,8 @@ struct Symbol {
   int points = 0;
   std::optional<int> reel;  // the only one that has it
   bool inBaseGame = false;  // and not in free games
+  bool anywhere = false;    // pays by number on all rows, not on lines alone
+  std::string name;
 };
 
 struct Jackpot {

@@ -1,0 +1,81 @@
+#include <algorithm>
+
+#include "../Dealer.h"
+
+// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or two
+// pays for these as well, some on every row.
+class Classic : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override;  // also what pays alone, by its name
+
+ protected:
+  Deal judge(const Window& window, Play& play) override;
+  Window windowFor(const std::string& word, Random& random) override;
+
+ private:
+  Coins rowPays(const Window& row) const;        // all three together
+  Coins singlesPay(const Window& window) const;  // each by itself
+};
+static const Feature<Classic> feature("classic");
+
+Deal Classic::judge(const Window& window, Play& play) {
+  const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
+  if (count(row, machine_.data["jackpot"]["symbol"]) == machine_.reels) return jackpot(window, 0, {}, play);
+  Coins pays = rowPays(row);
+  if (!pays) pays = singlesPay(window);
+  return paid(window, pays, pays ? std::vector<int>{1} : std::vector<int>{}, play);
+}
+
+Coins Classic::rowPays(const Window& row) const {
+  const auto isAll = [&](auto&& fits) {
+    return std::all_of(row.begin(), row.end(), [&](int id) { return id == wild || fits(id); });
+  };
+  const auto first = std::find_if(row.begin(), row.end(), [](int id) { return id != wild; });
+  const int kind = first == row.end() ? wild : *first;
+  const Symbol* symbol = machine_.symbol(kind);
+  if (symbol && symbol->pays.contains(3) && isAll([&](int id) { return id == kind; }))
+    return symbol->pays.at(3);
+  for (const Json& mix : machine_.data["mixes"]) {
+    const auto of = mix["of"].get<std::vector<int>>();
+    if (isAll([&](int id) { return std::count(of.begin(), of.end(), id) > 0; })) return mix["pays"];
+  }
+  return 0;
+}
+
+Coins Classic::singlesPay(const Window& window) const {
+  Coins pays = 0;
+  const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
+  for (const Symbol& symbol : machine_.symbols) {
+    const auto beyond = symbol.pays.upper_bound(count(symbol.anywhere ? window : row, symbol.id));
+    if (beyond != symbol.pays.begin()) pays += std::prev(beyond)->second;
+  }
+  return pays;
+}
+
+std::vector<std::string> Classic::words() const {
+  std::vector<std::string> words = Dealer::words();
+  for (const Symbol& symbol : machine_.symbols)
+    if (symbol.pays.contains(1)) words.push_back(symbol.name);
+  return words;
+}
+
+Window Classic::windowFor(const std::string& word, Random&) {
+  Window window(machine_.cells(), blank);
+  const int reels = machine_.reels;
+  if (word == "jackpot") {
+    std::fill_n(window.begin() + reels, reels, machine_.data["jackpot"]["symbol"].get<int>());
+    return window;
+  }
+  for (const Symbol& symbol : machine_.symbols) {
+    if (symbol.name != word) continue;
+    for (int reel = 0; reel < reels; ++reel) {  // the others rest on a blank, between two symbols
+      if (reel == symbol.reel.value_or(0))
+        window[reels + reel] = symbol.id;
+      else
+        window[reel] = window[2 * reels + reel] = machine_.symbols[0].id;
+    }
+    return window;
+  }
+  return {};
+}

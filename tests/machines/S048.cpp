@@ -1,0 +1,154 @@
+#include "machines/S048/S048.h"
+
+#include "engine/Animation.h"
+#include "engine/Input.h"
+
+#include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+std::string answer(double multiple, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      multiple, fmt::join(window, ","), kind);
+}
+
+struct Round {
+  const char* name;
+  double multiple;
+  Ints window;
+  std::string lit;
+};
+
+const std::vector<Round> rounds{
+    {"loss", 0, {-1, -1, -1, 1, 0, 3, -1, -1, -1}, "... ... ... "},
+    {"three alike", 10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}, "... ### ... "},
+    {"bars of all kinds", 3, {-1, -1, -1, 3, 1, 2, -1, -1, -1}, "... ### ... "},
+    {"a cherry above the row", 2, {-1, 4, -1, 1, -1, 3, -1, 2, -1}, ".#. ... ... "},
+    {"three cherries", 50, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, "... ### ... "},
+    {"a wild alone", 2, {-1, -1, -1, 0, 20, 3, -1, -1, -1}, "... .#. ... "},
+    {"a wild between bars", 3, {-1, -1, -1, 2, 20, 3, -1, -1, -1}, "... ### ... "},
+    {"a wild among sevens", 75, {-1, -1, -1, 0, 20, 0, -1, -1, -1}, "... ### ... "},
+    {"a wild and two cherries", 7, {-1, -1, 4, 4, 20, -1, -1, -1, 2}, "..# ##. ... "},
+};
+
+struct S048Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S048", answers);
+    set = dynamic_cast<S048*>(table->slot.get())->reelMachine;
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  // The window, row by row, with a # for each cell that is lit.
+  std::string lit() const {
+    std::string cells;
+    for (int row = 0; row < 3; ++row) {
+      for (int reel = 0; reel < 3; ++reel)
+        cells += set->cellAt(row, reel)->Equals(Symbol::States::Win) ? '#' : '.';
+      cells += ' ';
+    }
+    return cells;
+  }
+  bool shows(const std::string& part, const char* flag) const {
+    return table->part(part)->get<engine::Animator>()->getBool(flag);
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<KitReelMachine> set;
+};
+
+TEST_F(S048Test, LightsWhatItPaysFor) {
+  std::vector<std::string> answers;
+  for (const Round& round : rounds) {
+    answers.push_back(answer(round.multiple, round.window, round.multiple > 0 ? 0 : -1));
+  }
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    ASSERT_TRUE(table->rests());
+    table->game.frame();
+    EXPECT_EQ(lit(), round.lit);
+    EXPECT_EQ(shows("Furnace", "IsWin"), round.multiple > 0);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(round.multiple * 100));
+  }
+}
+
+TEST(S048Server, PaysForWhatLights) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 48}, {"BT", 1000}});
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    server.control({{"do", "next window"}, {"value", round.window}});
+    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 48}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
+              round.multiple);
+  }
+}
+
+TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
+  open({answer(75, {-1, -1, -1, 0, 0, 0, -1, -1, -1}, 1), answer(0, {-1, -1, -1, 1, 0, 3, -1, -1, -1}),
+        answer(250'000, {-1, -1, -1, 23, 23, 23, -1, -1, -1}, 3)});
+  spin();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 7500u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(lit(), "... ### ... ");
+  EXPECT_TRUE(shows("Furnace", "IsWin"));
+  EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 7,500");
+
+  spin();
+  EXPECT_FALSE(shows("Furnace", "IsWin"));
+  ASSERT_TRUE(table->isPlayersTurn());
+
+  slotInfo().jackpotList = {777};
+  spin();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);  // coins, whatever the bet
+  EXPECT_EQ(slotInfo().jackpotList[0], 0);
+  EXPECT_EQ(lit(), "... ### ... ");
+}
+
+TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
+  const Ints window{-1, -1, -1, 23, 23, 1, -1, -1, -1};
+  open({answer(0, window), answer(0, window)});
+  for (const bool stops : {false, true}) {
+    SCOPED_TRACE(stops);
+    spin();
+    ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
+    EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
+    if (stops) table->press("StopButton");
+    EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);
+    ASSERT_TRUE(table->rests());
+    EXPECT_FALSE(shows("Frame2", "IsRainbow"));
+    EXPECT_EQ(MachineGame::window(*set), window);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S048Test, OnlyDevelopersSeeAWinThatIsNone) {
+  open({});
+  for (const bool isDeveloper : {false, true}) {
+    Debug::ToggleShowDebugMessages(isDeveloper);
+    engine::Input::feedKey(engine::Key::A, true);
+    table->game.run(1);
+    engine::Input::feedKey(engine::Key::A, false);
+    EXPECT_EQ(table->slot->isWin, isDeveloper);
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
