@@ -27,7 +27,7 @@ Json withoutKeys(Json message) {
 // What "next window" understands at a machine.
 Json wordsOf(Dealer& dealer, Random& random) {
   Json words = Json::array();
-  for (const char* word : {"loss", "win", "big win", "free games", "jackpot", "wheel"})
+  for (const char* word : {"loss", "win", "big win", "free games", "respin", "jackpot", "wheel"})
     if (dealer.arrange(word, random)) words.push_back(word);
   dealer.arrange(Json::array(), random);  // none of them comes now
   return words;

@@ -8,8 +8,14 @@
 #include "features/Replay.h"
 #include "features/Wheel.h"
 
+std::map<std::string, DealerMaker>& namedDealers() {
+  static std::map<std::string, DealerMaker> dealers;
+  return dealers;
+}
+
 std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
   if (machine.data.contains("answers")) return std::make_unique<Replay>(machine, machine.data["answers"]);
+  if (machine.data.contains("dealer")) return namedDealers().at(machine.data["dealer"])(machine);
   if (machine.data.contains("points")) return std::make_unique<Points>(machine);
   if (machine.data.contains("wheel")) return std::make_unique<Wheel>(machine);
   if (machine.data.contains("free") && machine.data["free"].contains("gate"))
@@ -148,7 +154,8 @@ bool Dealer::arrange(const Json& next, Random& random) {
     Play play{.bet = machine_.bets[0], .meters = meters};
     const Deal judged = judge(window, play);
     const int kind = std::min(1, machine_.winClass(judged.coins, play.bet));
-    if (kind == wanted && !play.free && !play.picks && meters == kept) next_ = window;
+    if (kind == wanted && !play.free && !play.picks && !play.respins && !judged.jackpot && meters == kept)
+      next_ = window;
     meters = kept;
   }
   return !next_.empty();

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <string>
 
 #include "Machine.h"
 #include "Random.h"
@@ -10,6 +12,9 @@ struct Play {
   Coins bet = 0;               // line bet of the running round
   int free = 0;                // free games left
   int picks = 0;               // picks not yet asked for
+  int respins = 0;             // spins due that cost nothing; in free games asked for as these are
+  Window held;                 // what stays for them
+  bool isFree = false;         // the free games have begun
   Coins won = 0;               // by the free games so far
   bool doubled = false;        // the round was started with a 2x booster
   std::vector<double> meters;  // the jackpots as this player was last shown them
@@ -62,4 +67,17 @@ class Dealer {
   std::vector<double> plainChances_;  // without special symbols
   std::vector<double> freeChances_;   // in free games, which never start a wheel
   Window next_;
+};
+
+// A dealer that machines name in their file: "dealer": "keepers".
+using DealerMaker = std::unique_ptr<Dealer> (*)(const Machine&);
+std::map<std::string, DealerMaker>& namedDealers();
+
+template <class T>
+struct Feature {
+  explicit Feature(const std::string& name) {
+    namedDealers()[name] = [](const Machine& machine) -> std::unique_ptr<Dealer> {
+      return std::make_unique<T>(machine);
+    };
+  }
 };

@@ -53,7 +53,8 @@ Machine readMachine(const Json& data, const Json& lines) {
   for (const Json& symbol : data.at("symbols"))
     machine.symbols.push_back(
         {symbol.at("id"), readPays(symbol), symbol.value("chance", 0.0), symbol.value("points", 0)});
-  machine.shapes = readShapes(lines.at(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines)));
+  const std::string shape = fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines);
+  if (lines.contains(shape) || !data.contains("dealer")) machine.shapes = readShapes(lines.at(shape));
   if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
     throw std::runtime_error("needs as many levels as bets, and three classes");
   return machine;

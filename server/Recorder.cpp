@@ -15,7 +15,8 @@ void playRound(Dealer& dealer, Random& random, const Sink& sink) {
   Play play;
   sink("spin", dealer.spin(play, dealer.machine().bets[0], random));
   while (play.picks) sink("pick", dealer.pick(play, random));
-  while (play.free) sink("free", dealer.freeSpin(play, random));
+  while (play.respins && !play.isFree) sink("respin", dealer.spin(play, play.bet, random));
+  while (play.free || play.respins) sink("free", dealer.freeSpin(play, random));
 }
 
 void write(const std::filesystem::path& path, const Json& json) {
@@ -44,7 +45,7 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
   const auto arranged = [&](const char* outcome) {
     if (dealer->arrange(outcome, random)) playRound(*dealer, random, sink);
   };
-  const char* highlights[] = {"win", "big win", "free games", "jackpot"};
+  const char* highlights[] = {"win", "big win", "respin", "free games", "jackpot"};
   arranged("loss");
   for (const char* highlight : highlights) {
     for (int i = 3 + random.below(4); i > 0; --i) arranged(random.chance(0.35) ? "win" : "loss");
@@ -114,8 +115,8 @@ void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, std::ost
       out << asked << " " << machine.bets[0] << " " << deal.coins << " " << answer["BWKD"];
       if (answer.contains("JK")) {
         out << " " << answer["DV"][0] << " " << answer["JK"];
-      } else if (answer.contains("FS")) {
-        for (const Json& result : answer["FS"]) tellResult(result);
+      } else if (answer.contains("FS") || answer.contains("SP")) {
+        for (const Json& result : answer[answer.contains("FS") ? "FS" : "SP"]) tellResult(result);
       } else {
         tellResult(answer);
       }

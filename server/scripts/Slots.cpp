@@ -42,14 +42,20 @@ Dealer& playing(Call& call) {
   return call.game.dealer(call.account.machine);
 }
 
+// Of the base game.
+bool isRespin(const Play& play) {
+  return play.respins > 0 && !play.isFree;
+}
+
 // Free games and picks that the player walked away from are played out, their coins wait in the inbox.
 void settle(Call& call) {
   Play& play = call.account.play;
-  if ((!play.free && !play.picks) || !call.game.isOpen(call.account.machine)) return;
+  if ((!play.free && !play.picks && !play.respins) || !call.game.isOpen(call.account.machine)) return;
   Dealer& dealer = call.game.dealer(call.account.machine);
   Coins coins = 0;
   while (play.picks) coins += doubled(play, dealer.pick(play, call.game.random).coins);
-  while (play.free) coins += doubled(play, dealer.freeSpin(play, call.game.random).coins);
+  while (isRespin(play)) coins += doubled(play, dealer.spin(play, play.bet, call.game.random).coins);
+  while (play.free || play.respins) coins += doubled(play, dealer.freeSpin(play, call.game.random).coins);
   if (coins) call.game.giveGift(call.account, 3, "Your free games", coins, call.now);
   call.game.accounts.setMeters(call.account.machine, dealer.meters);
 }
@@ -142,14 +148,17 @@ Json slotSpin(Call& call) {
   const auto place = std::find(machine.bets.begin(), machine.bets.end(), bet);
   if (place == machine.bets.end() || machine.levels[place - machine.bets.begin()] > account.level)
     throw Refusal{senseless};
-  const Coins total = machine.totalBet(bet);
+  const bool isPaid = !isRespin(account.play);
+  const Coins total = isPaid ? machine.totalBet(bet) : 0;
   if (account.balance < total) throw Refusal{senseless};
-  settle(call);
+  if (isPaid) settle(call);
 
   account.balance -= total;
   Deal deal = dealer.spin(account.play, bet, call.game.random);
-  account.play.doubled = account.boosters > 0;
-  if (account.play.doubled) --account.boosters;
+  if (isPaid) {
+    account.play.doubled = account.boosters > 0;
+    if (account.play.doubled) --account.boosters;
+  }
   tally(account, [&](Tally& tally) {
     tally.used += total;
     ++tally.spins;
@@ -169,10 +178,11 @@ Json slotSpin(Call& call) {
 
 Json slotFreeSpin(Call& call) {
   Dealer& dealer = playing(call);
-  if (call.account.play.free <= 0) throw Refusal{senseless};
+  if (call.account.play.free <= 0 && !call.account.play.respins) throw Refusal{senseless};
   Deal deal = dealer.freeSpin(call.account.play, call.game.random);
   payWin(call, deal);
   tally(call.account, [&](Tally& tally) { tally.free += doubled(call.account.play, deal.coins); });
+  call.game.accounts.setMeters(call.account.machine, dealer.meters);
   deal.fields.update({{"CH", call.account.balance}, {"WBIT", 0}});
   return deal.fields;
 }
