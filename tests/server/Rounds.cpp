@@ -178,4 +178,42 @@ TEST(Rounds, AClassicMachinePaysOnItsMiddleRow) {
   EXPECT_GT(seen, 50);
 }
 
+// Symbols pay by how many there are. Keepers stay for the respins that a new 42 brings: a fourth one wins the
+// last jackpot's base, more of them win the others.
+TEST(Rounds, KeepersStayAndWinByTheirNumber) {
+  const Json machine = readJson("S041/machine.json");
+  std::vector<int> held;
+  double paid = 0;
+  int respins = 0, jackpots = 0;
+  constexpr int rounds = 30000;
+  deal("S041", rounds, 9, [&](const Round& round, const char* line) {
+    const auto& [dividend, window, lines] = round.results[0];
+    paid += static_cast<double>(round.coins) / static_cast<double>(round.bet) / 25;
+    ASSERT_EQ(round.asked == "respin", !held.empty() && round.asked != "free") << line;
+    respins += !held.empty();
+    const auto keepers = [](const std::vector<int>& of) {
+      return std::count_if(of.begin(), of.end(), [](int id) { return id > 40; });
+    };
+    for (std::size_t i = 0; i < held.size(); ++i) ASSERT_TRUE(held[i] <= 40 || held[i] == window[i]) << line;
+    if (round.asked == "free") ASSERT_LT(count(window, 43), 3) << line;
+
+    const bool goesOn = count(window, 42) > count(held, 42);
+    if (keepers(window) > 4) {
+      ++jackpots;
+      ASSERT_FALSE(goesOn) << line;
+      ASSERT_GE(dividend, machine["jackpots"][9 - keepers(window)]["base"].get<double>() * round.bet) << line;
+    } else {
+      int pays = keepers(window) == 4 && keepers(held) < 4 ? machine["jackpots"][5]["base"].get<int>() : 0;
+      for (const Json& symbol : machine["symbols"])
+        if (symbol.contains("pays"))
+          pays += symbol["pays"].value(std::to_string(count(window, symbol["id"])), 0);
+      ASSERT_EQ(dividend, pays) << line;
+    }
+    held = goesOn ? window : std::vector<int>{};
+  });
+  EXPECT_GT(respins, 1500);
+  EXPECT_GT(jackpots, 150);
+  EXPECT_NEAR(paid / rounds, 0.92, 0.08);
+}
+
 }  // namespace
