@@ -36,12 +36,16 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
   for (std::size_t i = 0; i < meters.size(); ++i)
     meters[i] += machine_.jackpots[i].share * static_cast<double>(machine_.totalBet(lineBet));
   play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
-  return finish(spin(play, random), play, true);
+  Deal deal = spin(play, random);
+  deal.fields.emplace("FC", play.free);
+  return finish(std::move(deal), play, true);
 }
 
 Deal Dealer::answerRespin(Play& play, Random& random) {
   --play.respins;
-  return finish(judge(deal(play, play.isFree, random), play), play, false);
+  Deal deal = judge(this->deal(play, play.isFree, random), play);
+  if (!play.isFree) deal.fields.emplace("FC", play.free);
+  return finish(std::move(deal), play, false);
 }
 
 Deal Dealer::answerFreeSpin(Play& play, Random& random) {
@@ -81,9 +85,7 @@ void Dealer::follow(Play& play, Random& random, const Sink& sink) {
 
 Deal Dealer::spin(Play& play, Random& random) {
   const Window window = next_.empty() ? deal(play, false, random) : std::exchange(next_, {});
-  Deal deal = judge(window, play);
-  if (!deal.fields.contains("FC")) deal.fields["FC"] = play.free;
-  return deal;
+  return judge(window, play);
 }
 
 Deal Dealer::freeSpin(Play& play, Random& random) {

@@ -184,4 +184,41 @@ TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   EXPECT_GT(seen, 50);
 }
 
+// Keepers stay for the respins that a new 42 brings: a fourth one wins the last jackpot's base, more win the others.
+TEST(DealtCoins, FollowFromTheNumberOfSymbolsInTheVault) {
+  const Json machine = readJson("S041/machine.json");
+  std::vector<int> held;
+  int respins = 0, jackpots = 0;
+  deal("S041", 20000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line), &answer = round["answer"];
+    const bool isFree = round["asked"] == "free games";
+    const Json& result = answer[isFree ? "FS" : "SP"][0];
+    const std::vector<int> window = result["SB"];
+    const std::int64_t dividend = result["DV"];
+    const auto keepers = [](const std::vector<int>& of) {
+      return std::count_if(of.begin(), of.end(), [](int id) { return id > 40; });
+    };
+    respins += !held.empty();
+    for (std::size_t i = 0; i < held.size(); ++i) ASSERT_TRUE(held[i] <= 40 || held[i] == window[i]) << line;
+    ASSERT_FALSE(isFree && count(window, 43) > 2) << line;
+
+    const bool goesOn = count(window, 42) > count(held, 42);
+    ASSERT_EQ(round["due"]["respins"], keepers(window) > 4 ? 0 : goesOn) << line;
+    if (keepers(window) > 4) {
+      ++jackpots;
+      const std::int64_t base = machine["jackpots"][9 - keepers(window)]["base"];
+      ASSERT_GE(dividend, base * round["bet"].get<std::int64_t>()) << line;
+    } else {
+      int pays = keepers(window) == 4 && keepers(held) < 4 ? machine["jackpots"][5]["base"].get<int>() : 0;
+      for (const Json& symbol : machine["symbols"])
+        if (symbol.contains("pays"))
+          pays += symbol["pays"].value(std::to_string(count(window, symbol["id"])), 0);
+      ASSERT_EQ(dividend, pays) << line;
+    }
+    held = goesOn ? window : std::vector<int>{};
+  });
+  EXPECT_GT(respins, 1000);
+  EXPECT_GT(jackpots, 100);
+}
+
 }  // namespace

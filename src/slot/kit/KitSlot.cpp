@@ -124,13 +124,11 @@ void KitSlot::playOn() {
     if (info.IsStartSpin) restAfterAutoPlay();
     return;
   }
-  info.IsResponseError = false;
   playsOn_ = true;
   OnClickSpinButton();
-  playsOn_ = false;
   // A spin that was refused, because a level-up is being shown, the machine is being left or the answer isn't
   // in yet, is tried again.
-  const bool refused = info.IsStartSpin && !info.IsResponseError;
+  const bool refused = std::exchange(playsOn_, false) && info.IsStartSpin;
   ChangeState(refused ? round.states.autoPlay : round.states.spin);
 }
 
@@ -261,6 +259,7 @@ void KitSlot::OnClickSpinButton() {
   if (!info.IsStartSpin || (comesAhead && !ahead->await())) return;
   click();
   turn_ = next;
+  playsOn_ = false;
   startSpin();
   if (next.ask) {
     ask(*this, *next.ask, {this, &KitSlot::OnSpinResponseSuccess}, {this, &KitSlot::OnSpinResponseError});

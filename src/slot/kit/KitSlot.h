@@ -95,7 +95,7 @@ class KitSlot : public PanelSlot {
   void celebrateJackpot();
 
   Turn turn_;
-  bool playsOn_ = false;         // the press comes from the machine itself
+  bool playsOn_ = false;         // the press comes from the machine itself, and isn't accepted yet
   bool isUnread_ = false;        // see isUnread()
   const Rest* after_ = nullptr;  // what has just been celebrated
 };
