@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "features/Duel.h"
 #include "features/Gate.h"
 #include "features/Points.h"
 #include "features/Replay.h"
@@ -11,6 +12,7 @@
 std::unique_ptr<Dealer> Dealer::of(const Machine& machine) {
   if (machine.data.contains("answers")) return std::make_unique<Replay>(machine, machine.data["answers"]);
   if (machine.data.contains("points")) return std::make_unique<Points>(machine);
+  if (machine.data.contains("range")) return std::make_unique<Duel>(machine);
   if (machine.data.contains("wheel")) return std::make_unique<Wheel>(machine);
   if (machine.data.contains("free") && machine.data["free"].contains("gate"))
     return std::make_unique<Gate>(machine);

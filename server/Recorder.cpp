@@ -42,7 +42,14 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
     answers[std::to_string(answers.size())] = std::move(answer);
   };
   const auto arranged = [&](const char* outcome) {
-    if (dealer->arrange(outcome, random)) playRound(*dealer, random, sink);
+    if (!dealer->arrange(outcome, random)) return;
+    const Json before = answers;
+    bool picks = false;
+    playRound(*dealer, random, [&](const char* asked, const Deal& deal) {
+      picks |= std::string(asked) == "pick";
+      sink(asked, deal);
+    });
+    if (picks && machine.data.contains("replays")) answers = before;
   };
   const char* highlights[] = {"win", "big win", "free games", "jackpot"};
   arranged("loss");
@@ -112,8 +119,8 @@ void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, std::ost
     playRound(*dealer, random, [&](const char* asked, const Deal& deal) {
       const Json& answer = deal.fields;
       out << asked << " " << machine.bets[0] << " " << deal.coins << " " << answer["BWKD"];
-      if (answer.contains("JK")) {
-        out << " " << answer["DV"][0] << " " << answer["JK"];
+      if (std::string(asked) == "pick") {
+        out << " " << answer["DV"][0] << " " << answer.value("JK", 0);
       } else if (answer.contains("FS")) {
         for (const Json& result : answer["FS"]) tellResult(result);
       } else {
