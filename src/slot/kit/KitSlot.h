@@ -41,6 +41,8 @@ class KitSlot : public PanelSlot {
   virtual std::vector<KitReelMachine*> sets() const;  // that the spin plays: the main one
   KitReelMachine* lastWinner() const;                 // of them
   virtual bool isRunOver() const;                     // no free game is left
+  bool isBigTotal() const;                            // of them
+  void startFreeMusic();                              // with their first spin, if not before
   bool isUnread() const { return isUnread_; }         // the spin's answer came, but couldn't be shown
 
   engine::Ref<KitReelMachine> reelMachine;  // the main one
@@ -69,7 +71,6 @@ class KitSlot : public PanelSlot {
   virtual void showCelebration();  // on the sign, while the popup comes
   virtual void roundGoesOn();      // nothing modal shows any more
   virtual int wonMeter() const;    // of the jackpot just won; -1: none restarts
-  bool isBigTotal() const;
 
   void playOn() override;
   void stopReels() override;
@@ -87,7 +88,6 @@ class KitSlot : public PanelSlot {
   friend class KitReelMachine;
   void restAfterAutoPlay();
   void startSpin();
-  void startFreeMusic();
   void takeAnswer();
   void landAhead();
   void followSets();

@@ -1,0 +1,77 @@
+#include <utility>
+
+#include "../Dealer.h"
+
+// Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there free
+// games are won.
+class Duel : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override {
+    return {"loss", "win", "big win", "bonus", "free games", "jackpot"};
+  }
+
+ protected:
+  Window deal(const Play& play, bool free, Random& random) const override;
+  Deal judge(const Window& window, Play& play) override;
+  Deal pick(Play& play, int choice, Random& random) override;
+  Window windowFor(const std::string& word, Random& random) override;
+
+ private:
+  static constexpr int targets = 8;
+  enum Kind { Poster = 1, Money, FreeGames, Nothing };
+
+  int bonus() const { return machine_.data["range"]["symbol"]; }
+
+  bool freeNext_ = false;
+};
+static const Feature<Duel> feature("duel");
+
+// Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free games.
+Window Duel::deal(const Play& play, bool free, Random& random) const {
+  Window window = Dealer::deal(play, free, random);
+  const bool opens = count(window, bonus()) > 0;
+  for (int& id : window)
+    if (id > wild && (free || (opens && id != bonus()))) id = random.below(8);
+  return window;
+}
+
+Deal Duel::judge(const Window& window, Play& play) {
+  const int shots = count(window, bonus());
+  if (!play.isFree && shots >= 3) {
+    play.picks = 1;
+    play.round["shots"] = shots;
+  }
+  return Dealer::judge(window, play);
+}
+
+Deal Duel::pick(Play& play, int, Random& random) {
+  const Json& prizes = machine_.data["range"]["prizes"];
+  const int shots = play.round["shots"];
+  const bool withFreeGames = std::exchange(freeNext_, false);
+  Coins coins = 0;
+  std::vector<int> kinds, values;
+  for (int i = 0; i < targets; ++i) {
+    std::vector<double> chances;
+    for (const Json& prize : prizes) {
+      const bool fits = !withFreeGames || i > 0 || prize["kind"] == FreeGames;
+      chances.push_back(fits ? prize["chance"].get<double>() : 0);
+    }
+    const Json& prize = prizes[random.weighted(chances)];
+    const int value = prize["value"];
+    kinds.push_back(prize["kind"]);
+    values.push_back(value);
+    if (i >= shots) continue;
+    if (kinds.back() == FreeGames)
+      play.free += value;
+    else
+      coins += value * play.bet;
+  }
+  return {{}, {{"PK", kinds}, {"DV", values}}, coins};
+}
+
+Window Duel::windowFor(const std::string& word, Random& random) {
+  freeNext_ = word == "free games";
+  if (word != "bonus" && !freeNext_) return Dealer::windowFor(word, random);
+  return scatter(deal({}, false, random), bonus(), 3, random);
+}

@@ -1,0 +1,110 @@
+#include "machines/S009/S009.h"
+
+#include "engine/Class.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/S009/S009BonusGame.h"
+#include "machines/S009/S009NeonsignEffect.h"
+#include "machines/S009/S009UIInformation.h"
+#include "shell/Tween.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UINumber.h"
+#include "slot/UIWin.h"
+
+namespace tessarine {
+
+const RoundData& S009::data() {
+  static const RoundData data = [] {
+    RoundData round;
+    round.code = "S009";
+    round.states = RoundData::States::of<States>();
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Bonus, SymbolType::Jackpot};
+    round.meterDigits = {18};
+    round.start = "se_button01";
+    for (const Press press : {Press::Spin, Press::Auto, Press::Bet}) round.sounds[press] = {"se_button02"};
+    round.sounds[Press::Stop] = {};
+    round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    round.freeGames.music = "bgm_freebasic.mp3";
+    round.freeGames.celebration = 1;
+    round.afterBigWin.allFirst = true;
+    round.afterNothing.prompt = 2.0f;
+    using Sign = S009NeonsignEffect::State;
+    round.sign = {
+        {Moment::Spin, Sign::None},   {Moment::FreeSpin, Sign::FreeSpin},         {Moment::Win, Sign::Win},
+        {Moment::FreeWin, Sign::Win}, {Moment::BigWin, Sign::BigWinOrJackpotWin}, {Moment::Over, Sign::None}};
+    return round;
+  }();
+  return data;
+}
+
+void S009::Init() {
+  KitSlot::Init();
+  BonusGame->Init(*this);
+}
+
+void S009::startMusic() {
+  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
+}
+
+S009UIInformation& S009::bar() const {
+  return static_cast<S009UIInformation&>(ticker());
+}
+
+void S009::play() {
+  if (GetState() == States::FreeGamesResult) {
+    startMusic();
+    ChangeState(States::FreeGamesBigWin);
+  } else {
+    KitSlot::play();
+  }
+}
+
+// ---- the reward ----
+
+void S009::showReward() {
+  SoundManager::Instance().StopBGM();
+  SoundManager::Instance().Play("me_bonusend", false);
+  bar().SetBonusWinCredit(slotInfo().FreeGamesTotalPayout);
+  GamePlayEffect->play("BonusGameWin");
+}
+
+float S009::rewardTime() const {
+  return myInfo().UseItemBooster() ? 5 : 2;
+}
+
+// Free games are over: the sun comes up again over the street.
+void S009::showTotal() {
+  showReward();
+  after(object(), rewardTime(), {this, [this] {
+                                   ticker().HideAll();
+                                   GamePlayEffect->play("FreeGameEnd");
+                                 }});
+  after(object(), rewardTime() + 1.5f, {this, [this] {
+                                          GamePlayEffect->setTrigger("IsEndGame");
+                                          Girl->play("Idle_Re");
+                                          ChangeState(States::FreeGamesResult);
+                                        }});
+}
+
+// For clips of the backdrop.
+void S009::OnFreeGamesEnd() {
+  const SlotInfo& info = slotInfo();
+  if (info.FreeGamesTotalPayout == 0 || info.Bet == 0) {
+    ChangeState(States::FreeGamesBigWin);
+    return;
+  }
+  uiWinPopup->ShowWin(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet, "se_wincount", {},
+                      10);
+  uiNumber->UpdateWinCredits({});
+}
+
+static const engine::Class<S009, KitSlot> declared("S009", [](auto& c) {
+  c.field("GamePlayEffect", &S009::GamePlayEffect);
+  c.field("Girl", &S009::Girl);
+  c.field("BonusGame", &S009::BonusGame);
+  c.method("OnFreeGamesEnd", &S009::OnFreeGamesEnd);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Animation.h"
+
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S009BonusGame;
+class S009UIInformation;
+
+// A duel at noon. Its lines are plain; three guns open a shooting bonus, and only there free games are won.
+class S009 : public KitSlot {
+ public:
+  enum class States {
+    None,
+    Init,
+    AutoPlay,
+    Spin,
+    BigWin,
+    Bonus,
+    Jackpot,
+    FreeGamesResult,
+    FreeGamesBigWin,
+    ReadyPopup = 1000
+  };
+  S009() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  void Init() override;
+  void startMusic() override;
+  void showReward();         // of the bonus and its free games, on the backdrop
+  float rewardTime() const;  // seconds
+  S009UIInformation& bar() const;
+  void OnFreeGamesEnd();
+
+  engine::Ref<engine::Animator> GamePlayEffect;  // the backdrop
+  engine::Ref<engine::ClipPlayer> Girl;
+  engine::Ref<S009BonusGame> BonusGame;
+
+ protected:
+  void play() override;
+  void showTotal() override;
+};
+
+}  // namespace tessarine

@@ -1,0 +1,71 @@
+#pragma once
+#include <vector>
+
+#include "slot/kit/KitReelMachine.h"
+
+namespace tessarine {
+
+class S009;
+
+class S009ReelMachine : public KitReelMachine {
+ public:
+  enum class States {
+    Ready,
+    Start,
+    Spin,
+    Result,
+    WinBonus,
+    WinBonusEffect,
+    BonusGameUpdate,
+    BonusGameEnd,
+    FreeGamesResult,
+    FreeGamesEnd,
+    WinJackpot,
+    WinJackpotEffect,
+    Win,
+    WinLine,
+    WinLineEffect,
+    ReadyPopup = 1000
+  };
+  S009ReelMachine() : KitReelMachine(setData()) {}
+  static const ReelSetData& setData();
+
+  void Init(Slot& slot, int index, int payLines) override;
+  void Spin() override;
+  void reelLands(KitReel& reel) override;
+  void SetForcedStopReels() override;
+  void CheckReelLineEffect(int reel) override;
+  void acceptShots(bool accept);  // taps on the cells
+
+  // ---- for clips and buttons of the template ----
+  void OnStartFreeGame();
+  void OnEndBonusOrFreeGame();
+  void OnClickReelStopButton(int reel);
+  void SetForcedStopReel(int reel) override;
+  void ShowBonusSymbolAnimation(int state);
+  void ChangeAllSymbolOff();
+
+  std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
+  bool SpecialCheck = false;                                   // something may come
+
+ protected:
+  void play() override;
+  void winBonus() override;
+  void presentBonus() override;
+  void lightWin(bool isBig) override;
+
+ private:
+  S009& root() const;
+  void openBonus();
+  void closeBonus();
+  void bonusLands(int reel);
+  void jackpotLands(int reel);
+  void otherLands(int reel);
+  void startTeaser();
+  void tease(int reel, int symbol);
+  void awaitNext(int reel);
+  void stopRainbow();
+  void endTeaser();
+};
+
+}  // namespace tessarine

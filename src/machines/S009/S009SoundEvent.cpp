@@ -1,0 +1,25 @@
+#include "engine/Class.h"
+#include "engine/Scene.h"
+
+#include "foundation/SoundManager.h"
+
+namespace tessarine {
+
+// Sounds that the clips of the street call for.
+class S009SoundEvent : public engine::Component {
+ public:
+  void PlaySound(const std::string& name) { SoundManager::Instance().Play(name, false); }
+  void PlaySoundSmall(const std::string& name) { SoundManager::Instance().Play(name, 0.25f, false); }
+  void PlayBgmSound(const std::string& name) {
+    SoundManager::Instance().StopBGM();
+    SoundManager::Instance().PlayBGM(name, 0.6f, true);
+  }
+};
+
+static const engine::Class<S009SoundEvent> declared("S009SoundEvent", [](auto& c) {
+  c.method("PlaySound", &S009SoundEvent::PlaySound);
+  c.method("PlaySoundSmall", &S009SoundEvent::PlaySoundSmall);
+  c.method("PlayBgmSound", &S009SoundEvent::PlayBgmSound);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,189 @@
+#include "machines/S009/S009.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+#include "engine/Ui.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S009/S009BonusGame.h"
+#include "machines/S009/S009ReelMachine.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
+const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
+const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
+const Ints jackpotWindow{23, 1, 2, 4, 23, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
+const Ints fourJackpots{23, 1, 2, 4, 5, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
+
+std::string answer(int dividend, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int dividend, const Ints& window) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
+                     fmt::join(window, ","));
+}
+
+const std::string loss = answer(0, lossWindow), bonus = answer(0, bonusWindow);
+
+struct S009Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S009", answers);
+    root = dynamic_cast<S009*>(table->slot.get());
+    root->ChangeBetting(0);  // 100 coins a line
+  }
+  void spin() { table->press("SpinButton"); }
+  void prizes(const std::string& kinds, const std::string& values, int kind = 0) {
+    table->game.forget("slot_pick.php");
+    table->game.answer(
+        "slot_pick.php",
+        {fmt::format(R"({{"EC":0,"PK":[{}],"DV":[{}],"CH":5000000,"BWKD":{}}})", kinds, values, kind)});
+  }
+  // Taps the cell that shows a row of a reel. False when it takes no tap.
+  bool shoot(int row, int reel) {
+    const auto cell = root->reelMachine->cellAt(row, reel)->get<engine::Button>();
+    if (!cell->enabled()) return false;
+    cell->click();
+    return true;
+  }
+  bool rangeStands() {
+    return table->until([&] { return root->BonusGame->EqualsState(S009BonusGame::States::TouchReady); });
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S009> root;
+};
+
+TEST_F(S009Test, PaysItsLinesAndTheJackpot) {
+  struct Round {
+    const char* name;
+    std::string answer;
+    std::uint64_t coins;
+    WinType popup;
+  };
+  const std::vector<Round> rounds{
+      {"loss", loss, 0, WinType::None},
+      {"line", answer(5, lineWindow, 0), 500, WinType::None},
+      {"big line", answer(30, lineWindow, 1), 3000, WinType::BigWin},
+      {"four jackpot symbols", answer(5, fourJackpots, 0), 500, WinType::None},
+      {"five jackpot symbols", answer(70'000, jackpotWindow, 1), 70'000, WinType::Jackpot},
+      {"loss again", loss, 0, WinType::None},
+  };
+  std::vector<std::string> answers;
+  for (const Round& round : rounds) answers.push_back(round.answer);
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    spin();
+    ASSERT_TRUE(table->rests());
+    EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
+    if (round.popup != WinType::None) {
+      ASSERT_TRUE(table->celebrated());
+      EXPECT_EQ(GUIManager::Instance().win_type, round.popup);
+      EXPECT_EQ(GUIManager::Instance().win_chip, round.coins);
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
+  struct Case {
+    int symbol;
+    Ints reels, lit;
+  };
+  const std::vector<Case> cases{
+      {22, {0}, {1, 2, 3}}, {22, {0, 1}, {1, 2, 3, 4}}, {22, {2, 3}, {3, 4}},  {22, {3, 4}, {}},
+      {23, {0}, {1}},       {23, {0, 1, 2}, {1, 2, 3}}, {23, {1, 2, 3, 4}, {}}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    answers.push_back(answer(0, window));
+  }
+  open(answers);
+  const auto& lights = dynamic_cast<S009ReelMachine&>(*root->reelMachine).arrReelLineEffect;
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
+    std::set<int> lit;
+    spin();
+    for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
+      table->game.frame(1 / 60.0f);
+      for (int reel = 0; reel < 5; ++reel) {
+        if (lights[static_cast<std::size_t>(reel)]->active()) lit.insert(reel);
+      }
+    }
+    EXPECT_EQ(Ints(lit.begin(), lit.end()), one.lit);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
+  open({bonus, loss});
+  prizes("1,4,2,2,2,1,4,2", "50,0,10,10,10,100,0,5", 1);
+  spin();
+  ASSERT_TRUE(table->rests());
+  EXPECT_FALSE(shoot(0, 0));
+  const std::uint64_t balance = myInfo().Chip();
+  ASSERT_TRUE(rangeStands());
+  EXPECT_TRUE(shoot(0, 1));  // any cell fires, once
+  EXPECT_TRUE(shoot(0, 1));
+  table->game.run(1);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5000u);
+  EXPECT_TRUE(shoot(1, 1));
+  EXPECT_TRUE(shoot(2, 2));
+  EXPECT_FALSE(shoot(0, 0));  // three symbols, three shots
+  table->game.run(1);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 6000u);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 6000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().OldChip, balance + 6000);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
+  open({bonus, freeAnswer(5, lineWindow), freeAnswer(0, lossWindow), freeAnswer(2, bonusWindow), loss});
+  prizes("2,3,4,2,2,1,4,2", "4,3,0,10,10,100,0,5");
+  spin();
+  ASSERT_TRUE(rangeStands());
+  for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 3);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 400u);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1100u);  // guns among them open nothing
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S009Test, ABonusWithoutPrizesEndsWithAMessage) {
+  open({bonus, loss});
+  prizes("1,1", "50,50");
+  spin();
+  ASSERT_TRUE(table->rests());
+  ASSERT_TRUE(table->isPlayersTurn());
+  table->game.expectLog("SystemMessage");
+  EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+}  // namespace
+}  // namespace tessarine
