@@ -62,8 +62,8 @@ Machine readMachine(const Json& data, const Json& lines) {
                                .name = symbol.value("name", "")});
     if (symbol.contains("reel")) machine.symbols.back().reel = symbol["reel"].get<int>();
   }
-  machine.shapes =
-      readShapes(lines.value(fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines), ""));
+  const std::string shape = fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines);
+  machine.shapes = readShapes(lines.value(machine.code(), lines.value(shape, "")));
   if (machine.bets.empty() || machine.levels.size() != machine.bets.size() || machine.classes.size() != 3)
     throw std::runtime_error("needs as many levels as bets, and three classes");
   return machine;
