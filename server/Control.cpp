@@ -44,6 +44,10 @@ Account& Control::account(const Json& order) {
   return *account;
 }
 
+Dealer& Control::dealer(const Json& order) {
+  return game_.dealer(order.contains("machine") ? order["machine"].get<int>() : account(order).machine);
+}
+
 Json Control::order(const Json& order) {
   const std::string what = order.at("do");
   if (what == "fault") {
@@ -81,11 +85,10 @@ Json Control::order(const Json& order) {
     }
     return withoutKeys(describe(found));
   } else if (what == "next window") {
-    const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
-    if (!game_.dealer(machine).arrange(order.at("value"), game_.random))
+    if (!dealer(order).arrange(order.at("value"), game_.random))
       throw std::runtime_error("the machine does not deal that");
   } else if (what == "words") {
-    return game_.dealer(order.value("machine", account(order).machine)).words();
+    return dealer(order).words();
   } else if (what == "machines") {
     Json list = Json::array();
     for (const auto& [number, machine] : game_.machines)

@@ -27,6 +27,7 @@ class Control {
   Fault take(const std::string& script, bool onTheWay);  // one without a kind: none
   static Reply replyOf(const Fault& fault);
   Account& account(const Json& order);
+  Dealer& dealer(const Json& order);  // of the machine it names, else of the open one
 
   Game& game_;
   std::function<void(const std::string&)> push_;
