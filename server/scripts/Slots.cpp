@@ -75,14 +75,17 @@ Json slotList(Call& call) {
     int number, lines, open, level, tile;
     Coins bet, jackpot;
   };
-  std::vector<Place> places = {{900, 1, 0, 1, 2, 100, 0}};
-  if (!call.game.machines.contains(57)) places.insert(places.begin(), {57, 1, 0, 1, 2, 100, 0});
+  std::vector<Place> places;
   for (const auto& [number, machine] : call.game.machines) {
     if (!machine.data.value("listed", true)) continue;
     const Coins jackpot = machine.jackpots.empty() ? 0 : machine.jackpots[0].base * machine.bets.back();
     places.push_back(
         {number, machine.lines, machine.open, machine.level, machine.tile, machine.bets[0], jackpot});
   }
+  if (!call.game.machines.contains(57)) places.push_back({57, 1, 0, 1, 2, 100, 0});
+  places.push_back({900, 1, 0, 1, 2, 100, 0});
+  std::stable_partition(places.begin(), places.end(),
+                        [](const Place& place) { return place.number == 57 || place.number == 900; });
   Json answer;
   for (std::size_t i = 0; i < places.size(); ++i) {
     const Place& place = places[i];
