@@ -129,8 +129,7 @@ Deal Dealer::judge(const Window& window, Play& play) {
       const int games = free["games"][std::to_string(std::min(all, 5))];
       play.free += games;
       if (free.value("in", "DV") == "DV") return {{result(window, games)}};
-      const LineWins wins = lineWins(machine_, window);
-      Deal deal = paid(window, wins.pays, wins.lines, play);
+      Deal deal = payLines(window, play);
       deal.fields["FC"] = games;
       return deal;
     }
@@ -139,8 +138,19 @@ Deal Dealer::judge(const Window& window, Play& play) {
     const Json& rule = machine_.data["jackpot"];
     if (count(window, rule["symbol"]) >= rule["count"].get<int>()) return jackpot(window, 0, {}, play);
   }
-  const LineWins wins = lineWins(machine_, window);
-  return paid(window, wins.pays, wins.lines, play);
+  return payLines(window, play);
+}
+
+Deal Dealer::payLines(const Window& window, const Play& play) const {
+  const int cells = machine_.rows * machine_.reels;
+  Deal deal;
+  for (auto set = window.begin(); set != window.end(); set += cells) {
+    const Window own(set, set + cells);
+    const LineWins wins = lineWins(machine_, own);
+    deal.results.push_back(result(own, wins.pays, wins.lines));
+    deal.coins += wins.pays * play.bet;
+  }
+  return deal;
 }
 
 Json Dealer::result(const Window& window, Coins dividend, std::vector<int> lines) {
@@ -200,7 +210,7 @@ Window Dealer::windowFor(const std::string& word, Random& random) {
 bool Dealer::arrange(const Json& next, Random& random) {
   if (next.is_array()) {
     next_ = next.get<Window>();
-    return static_cast<int>(next_.size()) == machine_.cells() || (next_.clear(), false);
+    return next_.size() == deal({}, false, random).size() || (next_.clear(), false);
   }
   const std::string word = next;
   next_ = windowFor(word, random);

@@ -77,6 +77,8 @@ class Dealer {
   virtual Deal pick(Play& play, int choice, Random& random);
 
   static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
+  // A result for each set, paid on its lines.
+  Deal payLines(const Window& window, const Play& play) const;
   // One result that pays its dividend in line bets.
   Deal paid(const Window& window, Coins dividend, std::vector<int> lines, const Play& play) const;
   // The amount of a jackpot as the player saw it, as a result in coins; its meter starts again.

@@ -9,19 +9,15 @@ class Gate : public Dealer {
   Deal freeSpin(Play& play, Random& random) override {
     const Json& gate = machine_.data["free"]["gate"];
     const std::vector<double> centre = gate["centre"], sides = gate["sides"];
-    Deal deal;
+    Window window;
     for (int set = 0; set < 3; ++set) {
       const int big = random.weighted(centre);
-      Window window;
       for (int i = 0; i < machine_.cells(); ++i) {
         const int reel = i % machine_.reels;
         window.push_back(reel == 0 || reel == machine_.reels - 1 ? random.weighted(sides) : big);
       }
-      const LineWins wins = lineWins(machine_, window);
-      deal.coins += wins.pays * play.bet;
-      deal.results.push_back(result(window, wins.pays, wins.lines));
     }
-    return deal;
+    return payLines(window, play);
   }
 };
 static const Feature<Gate> feature("gate");
