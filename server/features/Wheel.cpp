@@ -47,8 +47,8 @@ Deal Wheel::pick(Play& play, int, Random& random) {
 }
 
 Window Wheel::windowFor(const std::string& word, Random& random) {
-  if (word != "wheel" && word != "jackpot") return Dealer::windowFor(word, random);
   jackpotNext_ = word == "jackpot";
+  if (word != "wheel" && !jackpotNext_) return Dealer::windowFor(word, random);
   const Json& wheel = machine_.data["wheel"];
   return scatter(deal({}, false, random), wheel["symbol"], wheel["count"], random);
 }
