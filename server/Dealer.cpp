@@ -37,13 +37,16 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
     meters[i] += machine_.jackpots[i].share * static_cast<double>(machine_.totalBet(lineBet));
   play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
   Deal deal = spin(play, random);
+  deal.cost = machine_.totalBet(lineBet);
   deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, true);
 }
 
 Deal Dealer::answerRespin(Play& play, Random& random) {
+  const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
   Deal deal = judge(this->deal(play, play.isFree, random), play);
+  deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
 }

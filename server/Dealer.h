@@ -34,6 +34,7 @@ struct Deal {
   Coins coins = 0;            // what it pays
   bool jackpot = false;
   bool isApart = false;  // its coins are no part of the total of free games
+  Coins cost = 0;        // of the spin; a respin costs as much of it as the player still has
 };
 
 // Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its
@@ -61,7 +62,7 @@ class Dealer {
   virtual std::vector<std::string> words() const;
 
   virtual Json enter(Play&) { return Json::array(); }        // what the selection tells under "PD"
-  virtual Coins respinCost(const Play&) const { return 0; }  // in coins
+  virtual Coins respinCost(const Play&) const { return 0; }  // in coins; nothing among free games
 
   const Machine& machine() const { return machine_; }
   std::vector<double> bases() const;

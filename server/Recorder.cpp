@@ -27,6 +27,8 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
   const auto dealer = Dealer::of(machine);
   Random random(seed);
   Json answers = Json::object();
+  Play play;
+  dealer->enter(play);
   const auto arranged = [&](const std::string& word) {
     std::vector<Json> round;
     bool isWhole = true;
@@ -35,7 +37,7 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
       answer.update(inForm(machine, asked, deal));
       if (asked == Asked::Spin) {
         answer["LC"] = Json::array();
-        answer["JD"] = dealer->bases();
+        answer.emplace("JD", dealer->bases());  // some tell more
         answer["JC"] = std::vector<double>(machine.jackpots.size());
         answer["VXP"] = {0, 1000};
       }
@@ -44,11 +46,14 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
       isWhole = isWhole && isReplayed(machine, asked);
     };
     if (!dealer->arrange(word, random)) return;
-    Play play;
+    const Play before = play;
     sink(Asked::Spin, dealer->answerSpin(play, machine.bets[0], random));
     dealer->follow(play, random, sink);
-    for (Json& answer : round)
-      if (isWhole) answers[std::to_string(answers.size())] = std::move(answer);
+    if (!isWhole) {
+      play = before;
+      return;
+    }
+    for (Json& answer : round) answers[std::to_string(answers.size())] = std::move(answer);
   };
   arranged("loss");
   for (const std::string& word : dealer->words()) {
@@ -116,13 +121,14 @@ void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, bool ans
   Random random(seed);
   double paid[3] = {}, bets = 0;
   int counts[3] = {};
+  const Coins bet = machine.bets[0];
+  Play play;
+  dealer->enter(play);
   for (int i = 0; i < rounds; ++i) {
-    Play play;
-    const Coins bet = machine.bets[0];
-    bets += static_cast<double>(machine.totalBet(bet));
     const Dealer::Sink sink = [&](Asked asked, const Deal& deal) {
       const int kind = static_cast<int>(asked);
       paid[kind] += static_cast<double>(deal.coins);
+      bets += static_cast<double>(deal.cost);
       ++counts[kind];
       if (!answers) return;
       const Json due{{"picks", play.picks}, {"respins", play.respins}, {"free", play.free}};

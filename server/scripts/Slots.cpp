@@ -62,8 +62,9 @@ void settle(Call& call) {
   if (!play.isDue() || !call.game.isOpen(call.account.machine)) return;
   Dealer& dealer = call.game.dealer(call.account.machine);
   Coins coins = 0;
-  dealer.follow(play, call.game.random, [&](Asked, const Deal& deal) { coins += doubled(play, deal.coins); });
-  if (coins) call.game.giveGift(call.account, 3, "Your free games", coins, call.now);
+  dealer.follow(play, call.game.random,
+                [&](Asked, const Deal& deal) { coins += doubled(play, deal.coins) - deal.cost; });
+  if (coins > 0) call.game.giveGift(call.account, 3, "Your free games", coins, call.now);
   call.game.accounts.setMeters(call.account.machine, dealer.meters);
 }
 
@@ -167,19 +168,19 @@ Json slotSpin(Call& call) {
   const auto place = std::find(machine.bets.begin(), machine.bets.end(), bet);
   if (place == machine.bets.end() || machine.levels[place - machine.bets.begin()] > account.level)
     throw Refusal{senseless};
-  const Coins total = isRespin ? dealer.respinCost(play) : machine.totalBet(bet);
-  if (account.balance < total || (isRespin && bet != play.bet)) throw Refusal{senseless};
+  if (isRespin ? bet != play.bet : account.balance < machine.totalBet(bet)) throw Refusal{senseless};
   if (!isRespin) settle(call);
 
-  account.balance -= total;
   const Deal deal =
       isRespin ? dealer.answerRespin(play, call.game.random) : dealer.answerSpin(play, bet, call.game.random);
+  const Coins cost = std::min(deal.cost, account.balance);
+  account.balance -= cost;
   if (!isRespin) {
     play.doubled = account.boosters > 0;
     if (play.doubled) --account.boosters;
   }
   tally(account, [&](Tally& tally) {
-    tally.used += total;
+    tally.used += cost;
     tally.spins += !isRespin;
     tally.frees += !isRespin && play.free > 0;
     tally.picks += !isRespin && play.picks > 0;

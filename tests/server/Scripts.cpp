@@ -166,6 +166,29 @@ TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
   }
 }
 
+TEST_F(Server, ARespinBelongsToItsRound) {
+  server.signIn();
+  enter(41);
+  server.control({{"do", "account"}, {"set", {{"boosters", 2}}}});
+  const auto spinEx = [&] { return server.send("slot_spin.php?ex", {{"SI", 41}, {"BT", 100}}); };
+  const auto won = [](const Json& answer) { return 2 * 100 * answer["SP"][0]["DV"].get<int>(); };
+  next("respin");
+  Json answer = spinEx();
+  const std::int64_t before = answer["CH"];
+  EXPECT_EQ(before, 1000000 - 2500 + won(answer));
+  EXPECT_EQ(spin(41)["EC"], -100) << "another form";
+  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 41}})["EC"], -100) << "no free game";
+
+  next("loss");
+  answer = spinEx();
+  EXPECT_EQ(answer["CH"], before + won(answer)) << "no bet, and the booster of the round";
+  EXPECT_EQ(answer["IBWC"], 1);
+  while (server.control({{"do", "account"}})["play"]["respins"] > 0) spinEx();
+  answer = spinEx();
+  EXPECT_EQ(answer["SP"][0]["DV"], 0) << "the ordered window waits for the next paid spin";
+  EXPECT_EQ(answer["IBWC"], 0);
+}
+
 TEST_F(Server, LevelUpPaysAndStartsAgain) {
   server.signIn();
   enter(2);
