@@ -259,12 +259,12 @@ void Evening::press(Key key, float seconds) {
   frame();
 }
 
-void Evening::drag(const Object& object, Vec2 way) {
+void Evening::drag(const Object& object, Vec2 way, int rest) {
   constexpr int steps = 12;
   const Vec2 start = middle(object);
   did(fmt::format("drag {} by {:.0f} {:.0f}", object.path(), way.x, way.y));
-  for (int i = 0; i <= steps && engine_; ++i) {
-    Input::feedPointer(start + way * (static_cast<float>(i) / steps), true);
+  for (int i = 0; i <= steps + rest && engine_; ++i) {
+    Input::feedPointer(start + way * std::min(1.0f, static_cast<float>(i) / steps), true);
     frame();
   }
   if (!engine_) return;
@@ -282,7 +282,8 @@ bool Evening::scrollTo(std::string_view name) {
     const bool isHidden =
         (view->horizontal && std::abs(way.x) > room.x) || (view->vertical && std::abs(way.y) > room.y);
     if (!isHidden) return false;
-    drag(*list, {std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach, reach)});
+    // A finger that rests before it lets go doesn't fling the list past what it looks for.
+    drag(*list, {std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach, reach)}, 30);
     play(0.5f);
     return running();
   }

@@ -56,7 +56,7 @@ class Evening {
   bool press(std::string_view name, float seconds);  // false when it can't be reached
   void press(engine::Vec2 position, float seconds);
   void press(engine::Key key, float seconds);
-  void drag(const engine::Object& object, engine::Vec2 way);
+  void drag(const engine::Object& object, engine::Vec2 way, int rest = 0);  // frames, before it lets go
   bool scrollTo(std::string_view name);  // one drag nearer; false when no list hides it
 
   // What was done or happened to the player, in the journal and for whoever looks into a failure.
