@@ -126,6 +126,8 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
     }
     EXPECT_EQ(Ints(lit.begin(), lit.end()), one.lit);
     ASSERT_TRUE(table->isPlayersTurn());
+    for (int reel = 0; reel < 5; ++reel)
+      EXPECT_TRUE(root->reelMachine->cellAt(1, reel)->Equals(Symbol::States::Base));
   }
 }
 

@@ -178,6 +178,7 @@ void S009BonusGame::startFreeGames() {
 
 void S009BonusGame::endBonus() {
   slot_->GamePlayEffect->play("FreeGameEnd");
+  if (slotInfo().FreeGamesTotalPayout > 0) slot_->ticker().Congratulations(0);
   if (slot_->isBigTotal()) {
     slot_->ChangeState(S009::States::FreeGamesResult);
   } else {

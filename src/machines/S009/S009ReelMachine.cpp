@@ -128,6 +128,13 @@ void S009ReelMachine::acceptShots(bool accept) {
   }
 }
 
+// What the reels have promised is taken back.
+void S009ReelMachine::presentNothing() {
+  root().HideNeonsign();
+  ChangeAllSymbolState(Symbol::States::Base);
+  KitReelMachine::presentNothing();
+}
+
 void S009ReelMachine::lightWin(bool isBig) {
   if (isBig) SoundManager::Instance().Play("me_congratulation", false);
 }
@@ -189,6 +196,7 @@ void S009ReelMachine::otherLands(int reel) {
   if (reelSetInfo->HasBonusGameSymbol && scatterMayCome(reel, reelSetInfo->SpecialSymbolCount)) {
     awaitNext(reel);
   } else {
+    if (reelSetInfo->HasJackpotSymbol) root().HideNeonsign();
     endTeaser();
   }
 }

@@ -52,6 +52,7 @@ class S009ReelMachine : public KitReelMachine {
   void play() override;
   void winBonus() override;
   void presentBonus() override;
+  void presentNothing() override;
   void lightWin(bool isBig) override;
 
  private:

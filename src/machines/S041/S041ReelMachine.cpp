@@ -175,6 +175,7 @@ void S041ReelMachine::reelLands(KitReel& reel) {
 // With two free games' keepers down, every other reel takes its time.
 void S041ReelMachine::CheckReelLineEffect(int index) {
   if (index % 2 == 0 || wasStopped()) {
+    if (isLastTeased(index)) stopRainbow();
     frame(index).Show(Effect::None);
   } else if (freeSymbolCount >= 2 && !reel(index + 1).Hold) {
     tease(index + 1);
@@ -187,6 +188,13 @@ void S041ReelMachine::tease(int index) {
   isPlayRainbowSound = true;
   frame(index).Show(Effect::Rainbow);
   reel(index).spinDuration = 1.5f;
+}
+
+bool S041ReelMachine::isLastTeased(int index) const {
+  const auto open = stopOrder();
+  const auto last =
+      std::find_if(open.rbegin(), open.rend(), [](const auto* reel) { return reel->index % 2 == 0; });
+  return last != open.rend() && (*last)->index == index;
 }
 
 void S041ReelMachine::stopRainbow() {

@@ -75,6 +75,7 @@ class S041ReelMachine : public BlockReelMachine {
   bool wins(int reel, int symbol) const;
 
   void tease(int reel);
+  bool isLastTeased(int reel) const;
   void stopRainbow();
   void ShowUpJackpotSymbol(int reel);
   void SetShowUpDelay(int reel);
