@@ -1,13 +1,16 @@
 // What no machine shows by itself, or only one that is large: the kit's round on machines that stand.
 #include <gmock/gmock.h>
 
+#include "foundation/AssetBundleManager.h"
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "machines/S048/S048.h"
 #include "shell/ApplicationManager.h"
 #include "shell/ProcPopup.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
+#include "slot/UINormalWin.h"
 #include "slot/kit/AskAhead.h"
 #include "slot/kit/KitReelMachine.h"
 #include "slot/kit/KitSlot.h"
@@ -30,10 +33,49 @@ std::string freeAnswer(int dividend, const Ints& window = lossWindow) {
                      fmt::join(window, ","));
 }
 
+// Ember Sevens with its reels twice: one spin plays both sets.
+class TwoSets : public ClassicSlot {
+ public:
+  TwoSets() : ClassicSlot(data()) {}
+  static const RoundData& data() {
+    static const RoundData data = [] {
+      RoundData round = S048::data();
+      round.spin = Ask::SpinEx;
+      return round;
+    }();
+    return data;
+  }
+  std::vector<KitReelMachine*> sets() const override { return {reelMachine.get(), lower.get()}; }
+  void initReelSets() override {
+    ClassicSlot::initReelSets();
+    lower->Init(*this, 1, payLines);
+  }
+  engine::Ref<KitReelMachine> lower;
+};
+
 struct KitTest : testing::Test {
   void open(const std::string& code, const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>(code, answers);
     root = dynamic_cast<KitSlot*>(table->slot.get());
+  }
+  engine::Ref<TwoSets> openTwoSets(const std::string& answer) {
+    open("S048", {});
+    engine::Object& machine = *table->root;
+    const auto number = root->uiNumber;
+    root->destroy();
+    const auto two = machine.add<TwoSets>();
+    const auto reels = [&] {
+      return AssetBundleManager::Instance().slotAssetBundle->prototype("s048")->find("Reels")->copy(&machine);
+    };
+    two->reelMachine = reels()->get<KitReelMachine>();
+    two->lower = reels()->get<KitReelMachine>();
+    two->uiNumber = number;
+    two->reelSets = 2;
+    two->payLines = 1;
+    for (int line = 0; line < 9; ++line) Slot::dicLocalSymbol->emplace(line, engine::Json::parse(answer));
+    table->slot = root = two;
+    table->game.run(1);
+    return two;
   }
   void goOnLine() { ApplicationManager::Instance().isOnLine = true; }
 
@@ -98,6 +140,31 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   root->JackpotWheel = false;
   table->game.run(10);
   EXPECT_GT(*Slot::JsonDataLine, played);
+}
+
+TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
+  const auto record = [](int multiple, const Ints& row) {
+    return fmt::format(R"({{"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
+                       fmt::join(row, ","));
+  };
+  const auto two = openTwoSets(
+      fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":-1}})",
+                  record(10, {1, 1, 1}), record(15, {2, 2, 2})));
+  const auto counts = [](const KitReelMachine& set) { return set.normalWin->winChip / slotInfo().Bet; };
+  two->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return two->isWin; }));
+  EXPECT_EQ(counts(*two->reelMachine), 10u);
+  EXPECT_EQ(counts(*two->lower), 15u);
+  ASSERT_TRUE(table->until([&] { return !two->isWin; }));
+  table->game.run(1);
+  for (const KitReelMachine* set : two->sets()) {
+    EXPECT_TRUE(set->cellAt(1, 0)->Equals(Symbol::States::Win)) << "until the next spin";
+  }
+  slotInfo().IsAutoPlay = true;
+  two->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return two->isWin; }));
+  ASSERT_TRUE(table->until([&] { return !two->isWin; }));
+  EXPECT_TRUE(table->until([] { return !slotInfo().IsStartSpin; }, 0.75f)) << "nothing was celebrated";
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "machines/S002/S002NeonsignEffect.h"
 #include "machines/S002/S002ReelLineEffect.h"
 #include "machines/gate/GateData.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -62,6 +63,7 @@ class GateReelMachine : public KitReelMachine {
   void presentJackpot() override;
   void presentLines() override;
   void presentNothing() override;
+  std::uint64_t counted() const override { return slotInfo().WinTotalPayout; }  // of all side sets
   void winCounted() override;
   // Seconds that the first reel of a free spin goes on once the answer is in.
   virtual float firstStop() const = 0;

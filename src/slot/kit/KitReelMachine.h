@@ -110,6 +110,7 @@ class KitReelMachine : public ReelMachine {
   virtual void lightJackpot() { ShowWinSymbol(data.jackpot.symbol); }
   void lightLines();        // all of them, with the sound of a win
   virtual void countWin();  // into the balance, or the free games' total, and over the reels
+  virtual std::uint64_t counted() const { return reelSetInfo->WinPayout; }  // over the reels: its own
   virtual void winCounted();
   void returnButton();
   void showSum();  // in the ticker

@@ -279,7 +279,7 @@ void KitReelMachine::countWin() {
     root.uiNumber->UpdateWinCredits("se_wincount");
     skip = {root.uiNumber.get(), &UINumber::UpdateWinCreditsSkip};
   }
-  normalWin->ShowWin(info.WinTotalPayout, {this, [this] { winCounted(); }}, skip, {}, 1.6f, 15);
+  normalWin->ShowWin(counted(), {this, [this] { winCounted(); }}, skip, {}, 1.6f, 15);
   if (data.buttonBack && won_.empty() && !free) {
     after(object(), *data.buttonBack, {this, [this] { returnButton(); }});
   }

@@ -135,7 +135,11 @@ void KitSlot::playOn() {
 void KitSlot::restAfterAutoPlay() {
   slotInfo().IsGreaterThanWin = false;  // it has been celebrated
   pressPrompt();
-  if (reelMachine->IsWin()) reelMachine->showWinAgain(round.afterBigWin.allFirst);
+  if (lastWinner()) showWinAgain(round.afterBigWin.allFirst);
+}
+
+void KitSlot::showWinAgain(bool allFirst) {
+  for (KitReelMachine* set : sets()) set->showWinAgain(allFirst);
 }
 
 // ---- celebrations ----
@@ -211,7 +215,7 @@ void KitSlot::roundGoesOn() {
 }
 
 void KitSlot::rest(const Rest& rest) {
-  if (rest.showsWin) reelMachine->showWinAgain(rest.allFirst);
+  if (rest.showsWin) showWinAgain(rest.allFirst);
   switch (rest.words) {
     case Rest::Words::None:
       break;
@@ -380,7 +384,8 @@ void KitSlot::allSetsDone() {
   if (free.runs()) {
     free.goOn();
   } else {
-    waitForPopups();
+    using Ready = KitReelMachine::Ready;
+    reelMachine->SetReadyPopup(lastWinner() ? Ready::WinCounted : Ready::NothingWon);
   }
 }
 

@@ -87,6 +87,7 @@ class KitSlot : public PanelSlot {
  private:
   friend class KitReelMachine;
   void restAfterAutoPlay();
+  void showWinAgain(bool allFirst);
   void startSpin();
   void takeAnswer();
   void landAhead();
