@@ -131,8 +131,7 @@ void NetManager::OnResponseSuccess(IWebResponse& response) {
   const bool taken = engine::guarded(head.protocol.c_str(), [&] { head.successCallback(response); });
   if (isHead(head.number)) Next();
   if (taken || Script::find(head.protocol)->onError != OnError::PlayPopup) return;
-  GUIManager::Instance().SimplePopup("This round can't be shown.\nIts result is in your balance.",
-                                     PopupType::POPUP_OK);
+  GUIManager::Instance().ShowRoundError();
   head.responseCallback(ResponseType::Error);
 }
 

@@ -116,6 +116,10 @@ void GUIManager::SimplePopup(const std::string& desc, PopupType type, Action okA
   uiPopup->SimplePopup(desc, type, std::move(okAction), std::move(cancelAction));
 }
 
+void GUIManager::ShowRoundError() {
+  SimplePopup("This round can't be shown.\nIts result is in your balance.", PopupType::POPUP_OK);
+}
+
 void GUIManager::HidePopup(bool isImmediate) {
   Debug::Log("HidePopup");
   KillTween(*goModal);  // a second press begins the close anew

@@ -49,6 +49,7 @@ class GUIManager : public MonoSingleton<GUIManager> {
                          const std::string& errorCode, const std::string& buttonLabel1, Action okAction,
                          const std::string& buttonLabel2 = {}, Action cancelAction = {});
   void SimplePopup(const std::string& desc, PopupType type, Action okAction = {}, Action cancelAction = {});
+  void ShowRoundError();  // the server has played one that can't be shown
   void HidePopup(bool isImmediate);
   void PopupCloseCallback(Action closeCallBack) { callbackClose = std::move(closeCallBack); }
 

@@ -6,6 +6,7 @@
 #include "machines/MachineGame.h"
 #include "machines/S048/S048.h"
 #include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -104,6 +105,7 @@ TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 50 * slotInfo().Bet);
   EXPECT_EQ(table->game.countRequests(script), 4);
+  EXPECT_TRUE(GUIManager::Instance().goModal->active()) << "the player reads of the lost one";
 }
 
 TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {

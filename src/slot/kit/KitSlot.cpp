@@ -343,7 +343,9 @@ void KitSlot::landAhead() {
     takeAnswer();
   });
   slotInfo().IsPressedStopButton = false;
-  if (!isShown) OnSpinResponseError(ResponseType::Error);
+  if (isShown) return;
+  GUIManager::Instance().ShowRoundError();
+  OnSpinResponseError(ResponseType::Error);
 }
 
 void KitSlot::checkLevelUp() {
