@@ -113,7 +113,10 @@ TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
       R"({"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":0,"SB":[-1,-1,-1,20,4,1,-1,-1,-1],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,9],"BWKD":-1})";
   for (const bool isKept : {true, false}) {
     SCOPED_TRACE(isKept);
-    open(isKept ? "S037" : "S002", {});
+    open(isKept ? "S037" : "S002", {isKept ? classic : answer(0, lossWindow)});
+    table->press("SpinButton");
+    table->press("StopButton");  // the round before this one, too
+    ASSERT_TRUE(table->isPlayersTurn());
     goOnLine();
     table->game.answer("slot_spin.php", {isKept ? classic : answer(1, freeWindow), 1.5f});
     table->press("SpinButton");

@@ -278,6 +278,7 @@ void KitSlot::startSpin() {
   uiButton->ChangeState(UIButton::State::Start);
   info.InitSpin();
   info.TakesBet = turn_.takesBet;
+  info.IsPressedStopButton = false;  // a press belongs to its own spin
   isUnread_ = false;
   spinStarts();
   if (turn_.takesBet) uiNumber->UpdateBettingCredits();
