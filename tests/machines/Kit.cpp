@@ -108,6 +108,22 @@ TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
   EXPECT_TRUE(GUIManager::Instance().goModal->active()) << "the player reads of the lost one";
 }
 
+TEST_F(KitTest, WhatIsAskedForOnTheWayOutIsSentIfThePlayerStays) {
+  open("S001", {});
+  goOnLine();
+  table->game.answer("slot_free_spin.php", {freeAnswer(10)});
+  AskAhead ahead(*root);
+  table->screen.IsExitGameStart(true);
+  ahead.ask(Ask::FreeSpin);
+  askPick(*root, Ask::Pick, {}, {});
+  table->game.run(1);
+  table->screen.IsExitGameStart(false);
+  ahead.await();
+  table->game.run(1);
+  EXPECT_TRUE(ahead.isIn());
+  EXPECT_EQ(table->game.countRequests("slot_pick.php"), 1);
+}
+
 TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
   const std::string classic =
       R"({"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":0,"SB":[-1,-1,-1,20,4,1,-1,-1,-1],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,9],"BWKD":-1})";

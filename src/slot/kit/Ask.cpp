@@ -11,6 +11,7 @@
 #include "protocol/SpinMessages.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
+#include "slot/ModeSlot.h"
 #include "slot/UINumber.h"
 #include "slot/kit/PanelSlot.h"
 
@@ -34,8 +35,11 @@ const std::array<Script, 9> scripts{{
     {&NetManager::PickEx2REQ, &Slot::LocalJsonSpin<WebPickEx2>},
 }};
 
+// On the way out nothing is sent, but the player may yet stay.
 engine::Routine pick(PanelSlot& machine, Ask what, Slot::Success take, engine::Callback<> giveUp) {
-  while (machine.uiNumber->isShowWinCredits) co_await engine::nextFrame();
+  while (machine.uiNumber->isShowWinCredits || ModeSlot::Instance()->IsExitGameStart()) {
+    co_await engine::nextFrame();
+  }
   const Slot::Success taken{&machine, [take, giveUp](IWebResponse& answer) {
                               if (!engine::guarded("askPick()", [&] { take(answer); })) giveUp();
                             }};

@@ -1,6 +1,7 @@
 #include "slot/kit/AskAhead.h"
 
 #include "protocol/IWebResponse.h"
+#include "slot/ModeSlot.h"
 #include "slot/kit/KitSlot.h"
 
 namespace tessarine {
@@ -14,8 +15,10 @@ void AskAhead::ask(Ask what) {
   send();
 }
 
-// The player may have sent a failed request again: then its answer still comes.
+// The player may have sent a failed request again: then its answer still comes. On the way out nothing is
+// sent; if he stays, await() asks.
 void AskAhead::send() {
+  if (ModeSlot::Instance()->IsExitGameStart()) return;
   state_ = State::Asked;
   tessarine::ask(machine_, what_, {&machine_, [this](IWebResponse&) { state_ = State::In; }},
                  {&machine_, [this](ResponseType type) {
