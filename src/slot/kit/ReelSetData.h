@@ -16,20 +16,28 @@ enum class Outcome { FreeGames, Bonus, Respin, Jackpot, Win };
 
 // What a reel set shows and when. The values given here are those of most machines; times are seconds.
 struct ReelSetData {
-  // The set's own numbers. of<States>() finds them by their names; `stopped` is the state after the last
-  // reel has come to rest, Result unless the set has one before it.
+  // The set's own numbers. of<States>() finds them by their names; those that it doesn't name get numbers
+  // that no set has. `stopped` is the state after the last reel has come to rest, Result unless the set has
+  // one before it.
   struct States {
     StateValue ready, start, spin, stopped, result, win, winLine, winLineEnd, winJackpot, readyPopup;
     template <class E>
     static States of() {
-      States states{
-          .ready = E::Ready, .start = E::Start, .spin = E::Spin, .stopped = E::Result, .result = E::Result};
+      States states{.ready = E::Ready,
+                    .start = E::Start,
+                    .spin = E::Spin,
+                    .stopped = E::Result,
+                    .result = E::Result,
+                    .win = E(1001),
+                    .winLine = E(1002),
+                    .winLineEnd = E(1003),
+                    .winJackpot = E(1004),
+                    .readyPopup = E(1000)};
       if constexpr (requires { E::Win; }) states.win = E::Win;
       if constexpr (requires { E::WinLine; }) states.winLine = E::WinLine;
       if constexpr (requires { E::WinLineEnd; }) states.winLineEnd = E::WinLineEnd;
       if constexpr (requires { E::WinLineEffect; }) states.winLineEnd = E::WinLineEffect;
       if constexpr (requires { E::WinJackpot; }) states.winJackpot = E::WinJackpot;
-      if constexpr (requires { E::ReadyPopup; }) states.readyPopup = E::ReadyPopup;
       return states;
     }
   };
