@@ -10,6 +10,7 @@
 #include "shell/ProcPopup.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/AskAhead.h"
@@ -106,6 +107,16 @@ TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 50 * slotInfo().Bet);
   EXPECT_EQ(table->game.countRequests(script), 4);
   EXPECT_TRUE(GUIManager::Instance().goModal->active()) << "the player reads of the lost one";
+}
+
+TEST_F(KitTest, TheTotalOfARunIsShownToTheCoin) {
+  open("S048", {});
+  SpinInfo::BigWinType = 1;
+  root->free.start(0, 61'234);
+  root->free.goOn();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 61'234u);
+  EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(KitTest, WhatIsAskedForOnTheWayOutIsSentIfThePlayerStays) {

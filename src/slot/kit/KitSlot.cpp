@@ -424,9 +424,8 @@ void KitSlot::showTotal() {
     return;
   }
   ticker().Congratulations(0);
-  if (uiWinPopup && info.Bet) {
-    uiWinPopup->ShowWin(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet, "se_wincount", {},
-                        10);
+  if (uiWinPopup) {
+    uiWinPopup->ShowWin(WinType::BonusWin, 1, info.FreeGamesTotalPayout, "se_wincount", {}, 10);
   }
   ChangeState(round.states.freeTotal);
 }
@@ -440,8 +439,9 @@ void KitSlot::celebrateTotal() {
   const std::uint64_t dividend = info.FreeGamesTotalPayout / info.Bet;
   showCelebration();
   ChangeState(round.states.none);
-  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)), info.Bet, dividend,
-                                      {this, &KitSlot::OnFreeWinPopupButton}, true);
+  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)),
+                                      info.FreeGamesTotalPayout, {this, &KitSlot::OnFreeWinPopupButton},
+                                      true);
 }
 
 void KitSlot::OnFreeWinPopupButton() {
