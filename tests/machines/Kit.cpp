@@ -50,9 +50,37 @@ class TwoSets : public ClassicSlot {
   std::vector<KitReelMachine*> sets() const override { return {reelMachine.get(), lower.get()}; }
   void initReelSets() override {
     ClassicSlot::initReelSets();
+    const auto reels = AssetBundleManager::Instance().slotAssetBundle->prototype("s048")->find("Reels");
+    lower = reels->copy(&object())->get<KitReelMachine>();
     lower->Init(*this, 1, payLines);
   }
   engine::Ref<KitReelMachine> lower;
+};
+
+// Here the first press brings a prize, with a celebration.
+class PickByPress : public ClassicSlot {
+ public:
+  PickByPress() : ClassicSlot(data()) {}
+  static const RoundData& data() {
+    static const RoundData data = [] {
+      RoundData round = S048::data();
+      round.replaysPicks = true;
+      return round;
+    }();
+    return data;
+  }
+  Turn turn() const override {
+    return isOpen ? ClassicSlot::turn() : Turn{.needsBet = slotInfo().IsAutoPlay, .turnsReels = false};
+  }
+  void spinStarts() override {
+    ClassicSlot::spinStarts();
+    const auto take = [this](IWebResponse&) {
+      isOpen = slotInfo().IsStartSpin = true;
+      ChangeState(S048::States::BigWin);
+    };
+    if (!isOpen) askPick(*this, Ask::Pick, {this, take}, {});
+  }
+  bool isOpen = false;
 };
 
 struct KitTest : testing::Test {
@@ -60,24 +88,21 @@ struct KitTest : testing::Test {
     table = std::make_unique<MachineGame>(code, answers);
     root = dynamic_cast<KitSlot*>(table->slot.get());
   }
-  engine::Ref<TwoSets> openTwoSets(const std::string& answer) {
+  // Ember Sevens with another root.
+  template <class Root>
+  engine::Ref<Root> openAs(int sets, const std::string& answer) {
     open("S048", {});
-    engine::Object& machine = *table->root;
-    const auto number = root->uiNumber;
-    root->destroy();
-    const auto two = machine.add<TwoSets>();
-    const auto reels = [&] {
-      return AssetBundleManager::Instance().slotAssetBundle->prototype("s048")->find("Reels")->copy(&machine);
-    };
-    two->reelMachine = reels()->get<KitReelMachine>();
-    two->lower = reels()->get<KitReelMachine>();
-    two->uiNumber = number;
-    two->reelSets = 2;
-    two->payLines = 1;
+    const auto old = root;
+    old->destroy();
+    const auto machine = table->root->add<Root>();
+    machine->reelMachine = old->reelMachine;
+    machine->uiNumber = old->uiNumber;
+    machine->reelSets = sets;
+    machine->payLines = 1;
     for (int line = 0; line < 9; ++line) Slot::dicLocalSymbol->emplace(line, engine::Json::parse(answer));
-    table->slot = root = two;
+    table->slot = root = machine;
     table->game.run(1);
-    return two;
+    return machine;
   }
   void goOnLine() { ApplicationManager::Instance().isOnLine = true; }
 
@@ -179,9 +204,9 @@ TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
     return fmt::format(R"({{"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
                        fmt::join(row, ","));
   };
-  const auto two = openTwoSets(
-      fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":-1}})",
-                  record(10, {1, 1, 1}), record(15, {2, 2, 2})));
+  const auto two = openAs<TwoSets>(
+      2, fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":-1}})",
+                     record(10, {1, 1, 1}), record(15, {2, 2, 2})));
   const auto counts = [](const KitReelMachine& set) { return set.normalWin->winChip / slotInfo().Bet; };
   two->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
@@ -197,6 +222,16 @@ TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
   ASSERT_TRUE(table->until([&] { return !two->isWin; }));
   EXPECT_TRUE(table->until([] { return !slotInfo().IsStartSpin; }, 0.75f)) << "nothing was celebrated";
+}
+
+TEST_F(KitTest, APressMayAskForAPickAlsoWhenTheMachinePlaysOn) {
+  for (const bool isAutoPlay : {false, true}) {
+    const auto machine = openAs<PickByPress>(1, R"({"EC":0,"PK":[1],"DV":[5],"CH":5000000,"BWKD":1})");
+    slotInfo().IsAutoPlay = isAutoPlay;
+    isAutoPlay ? machine->ChangeState(S048::States::AutoPlay) : machine->OnClickSpinButton();
+    EXPECT_TRUE(table->celebrated());
+    table.reset();
+  }
 }
 
 }  // namespace

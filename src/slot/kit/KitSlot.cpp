@@ -124,12 +124,12 @@ void KitSlot::playOn() {
     if (info.IsStartSpin) restAfterAutoPlay();
     return;
   }
+  ChangeState(round.states.spin);  // off line the answer may lead on from there at once
   playsOn_ = true;
   OnClickSpinButton();
   // A spin that was refused, because a level-up is being shown, the machine is being left or the answer isn't
   // in yet, is tried again.
-  const bool refused = std::exchange(playsOn_, false) && info.IsStartSpin;
-  ChangeState(refused ? round.states.autoPlay : round.states.spin);
+  if (std::exchange(playsOn_, false) && info.IsStartSpin) ChangeState(round.states.autoPlay);
 }
 
 void KitSlot::restAfterAutoPlay() {
