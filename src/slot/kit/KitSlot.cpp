@@ -198,6 +198,7 @@ void KitSlot::OnFinishFreeGames(bool) {
 // What else has been won comes first, then what plays on by itself.
 void KitSlot::roundGoesOn() {
   SlotInfo& info = slotInfo();
+  const Rest* celebrated = std::exchange(after_, nullptr);
   ChangeState(round.states.none);
   for (KitReelMachine* set : sets()) {
     if (set->presentNext()) return;
@@ -210,7 +211,7 @@ void KitSlot::roundGoesOn() {
   } else {
     uiButton->ChangeState(UIButton::State::EnableSpin);
     info.IsGreaterThanWin = false;
-    if (after_) rest(*std::exchange(after_, nullptr));
+    if (celebrated) rest(*celebrated);
   }
 }
 
