@@ -29,6 +29,10 @@ void setMultiple(SpinInfo& result, double multiple) {
   result.Dividend3 = whole ? 0 : multiple;
 }
 
+void takeBalance(std::uint64_t balance) {
+  if (isOnLine()) Balance::take(balance);
+}
+
 void setBaseJackpots(const MaybeList<double>& jackpots) {
   if (jackpots) slotInfo().newBaseJackpotList = *jackpots;
 }

@@ -41,6 +41,7 @@ std::optional<std::vector<int>> wholeNumbers(const engine::Json& list);  // none
 
 bool isOnLine();  // else the game replays recorded answers
 void setMultiple(SpinInfo& result, double multiple);
+void takeBalance(std::uint64_t balance);  // a recorded one is somebody else's: the machine adds what it won
 void setBaseJackpots(const MaybeList<double>& jackpots);
 void setWinKinds(int bigWin, int winBooster);
 

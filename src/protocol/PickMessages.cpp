@@ -1,6 +1,5 @@
 #include "protocol/PickMessages.h"
 
-#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "protocol/AnswerParts.h"
@@ -17,11 +16,6 @@ namespace {
 
 PickInfo& pickInfo() {
   return *DataManager::Instance().pickInfo;
-}
-
-// A recorded answer tells somebody else's. The machine adds what it shows as won.
-void takeBalance(std::uint64_t balance) {
-  if (isOnLine()) Balance::take(balance);
 }
 
 }  // namespace
@@ -48,7 +42,7 @@ void WebPickEx2::Response::fill() {
     int index = 0;
     for (const Json& record : *PK) {
       SpinInfo& to = DataManager::Instance().GetSpinInfo(index++);
-      to.Dividend = rounded<std::uint64_t>(record.at("DV").asDouble());
+      setMultiple(to, std::nearbyint(record.at("DV").asDouble()));
       to.Multiplier = rounded<int>(record.at("MT").asDouble());
       to.symbolList = wholeNumbers(record.at("SB")).value_or(std::vector<int>());
       to.winLineList = wholeNumbers(record.at("WL")).value_or(std::vector<int>());

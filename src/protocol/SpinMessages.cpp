@@ -25,26 +25,7 @@ SpinInfo& result(int index) {
 void setSpinMultiple(SpinInfo& result, double multiple, const std::vector<int>& winLines) {
   const bool coded =
       std::any_of(winLines.begin(), winLines.end(), [](int line) { return line >= firstCode; });
-  if (coded) {
-    result.Dividend = rounded<std::uint64_t>(multiple);
-  } else {
-    setMultiple(result, multiple);
-  }
-}
-
-void pay(double multiple) {
-  MyInfo& my = myInfo();
-  const double won = multiple * static_cast<double>(slotInfo().Bet);
-  my.Chip(won < 0 ? less(my.Chip(), capped<std::uint64_t>(-won)) : my.Chip() + capped<std::uint64_t>(won));
-}
-
-// Once an answer, and only off a balance that the machine has shown without it.
-void takeBet() {
-  if (slotInfo().TakesBet) myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
-}
-
-void setFreeBalance(std::uint64_t balance, double wonOffLine) {  // a free game takes no bet
-  isOnLine() ? Balance::take(balance) : pay(wonOffLine);
+  setMultiple(result, coded ? std::nearbyint(multiple) : multiple);
 }
 
 // The records of an answer; every one has a window. Without any there is nothing to show: the last answer's
@@ -76,7 +57,13 @@ void SpinAnswer::check() const {
 
 void SpinAnswer::fillPlayer() {
   setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
-  isOnLine() ? setLevel(CH, LV, *XP) : setOfflineLevel();
+  if (isOnLine()) {
+    setLevel(CH, LV, *XP);
+  } else {
+    setOfflineLevel();
+    // Only off a balance that the machine has shown without it.
+    if (slotInfo().TakesBet) myInfo().Chip(less(myInfo().Chip(), slotInfo().GetTotalBet()));
+  }
   setBaseJackpots(JD);
   slotInfo().jackpotList = *JC;
   setWinKinds(BWKD, WBIT);
@@ -86,13 +73,7 @@ void WebSpin::Response::fill() {
   check(), need(SB), need(WL);
   SpinInfo& to = result(0);
   slotInfo().ResultCount = 1;
-  if (isOnLine()) {
-    setSpinMultiple(to, DV, *WL);
-  } else {
-    to.Dividend = capped<std::uint64_t>(DV);
-    if (DV > 0) pay(DV);
-    takeBet();
-  }
+  setSpinMultiple(to, DV, *WL);
   to.symbolList = *SB;
   to.winLineList = *WL;
   to.FreeGameCount = FC;
@@ -106,9 +87,7 @@ void WebSpinEx::Response::fill() {
     if (const Json& multiplier = record.at("MT"); multiplier.kind() == Json::Kind::Int)
       to.Multiplier = multiplier.asInt();
     if (const Json& won = record.at("FS"); won.kind() == Json::Kind::Int) to.WinFreeGame = won.asInt();
-    if (!isOnLine() && to.Dividend != 0) pay(static_cast<double>(to.Dividend));
   });
-  if (!isOnLine()) takeBet();
   result(0).FreeGameCount = FC;
   fillPlayer();
 }
@@ -118,6 +97,7 @@ void WebSpinEx2::Response::fill() {
   SpinInfo& to = result(0);
   slotInfo().ResultCount = 1;
   to.Dividend = DV;
+  to.Dividend3 = 0;
   to.Multiplier = MT;
   to.BonusGameNo = SK;
   to.LineEffect = LE;
@@ -133,41 +113,29 @@ void WebSpinEx2::Response::fill() {
     to.Dividend2 = DV2;
     to.itemList.insert(to.itemList.end(), IO->begin(), IO->end());
   }
-  if (!isOnLine()) {
-    pay(static_cast<double>(DV));
-    if (IO) pay(DV2);
-    takeBet();
-  }
   fillPlayer();
 }
 
 void WebFreeSpin::Response::fill() {
   if (!isOnLine()) need(FS);
-  double won = 0;
-  fillRecords(FS.value_or(std::vector<Json>()), [&](SpinInfo& to, const Json& record) {
-    const double multiple = record.at("DV").asDouble();
-    setMultiple(to, multiple);
-    won += std::nearbyint(multiple);
-  });
+  fillRecords(FS.value_or(std::vector<Json>()),
+              [](SpinInfo& to, const Json& record) { setMultiple(to, record.at("DV").asDouble()); });
   setBaseJackpots(JD);
   setWinKinds(BWKD, WBIT);
-  setFreeBalance(CH, won);
+  takeBalance(CH);
 }
 
 void WebFreeSpinEx::Response::fill() {
   if (!isOnLine()) need(FS);
-  double won = 0;
-  fillRecords(FS.value_or(std::vector<Json>()), [&](SpinInfo& to, const Json& record) {
-    const double multiple = std::nearbyint(record.at("DV").asDouble());
-    setMultiple(to, multiple);
-    won += multiple;
+  fillRecords(FS.value_or(std::vector<Json>()), [](SpinInfo& to, const Json& record) {
+    setMultiple(to, std::nearbyint(record.at("DV").asDouble()));
     to.Dividend2 = 0;
     to.Multiplier = rounded<int>(record.at("MT").asDouble());
     to.FreeGameCount = rounded<int>(record.at("FC").asDouble());
   });
   result(0).BonusGameNo = FK;
   setWinKinds(BWKD, WBIT);
-  setFreeBalance(CH, won);
+  takeBalance(CH);
 }
 
 void WebFreeSpinEx2::Response::fill() {
@@ -175,6 +143,7 @@ void WebFreeSpinEx2::Response::fill() {
   SpinInfo& to = result(0);
   slotInfo().ResultCount = 1;
   to.Dividend = DV;
+  to.Dividend3 = 0;
   to.symbolList = *SB;
   to.winLineList = *WL;
   if (CD) to.itemList = *CD;
@@ -189,11 +158,7 @@ void WebFreeSpinEx2::Response::fill() {
   to.BonusGameNo = BG;
   to.FreeGameCount = FC;
   setWinKinds(BWKD, WBIT);
-  double won = static_cast<double>(DV);
-  if (DV2) {
-    for (const int more : *DV2) won += more;
-  }
-  setFreeBalance(CH, won);
+  takeBalance(CH);
 }
 
 // ---- requests: none while the machine is being left ----

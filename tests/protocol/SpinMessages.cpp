@@ -75,8 +75,8 @@ TEST_F(SpinMessagesTest, MultiplesThatAreNotWholeStandApart) {
   const Case cases[] = {
       {R"({"DV":7,"WL":[]})", 7, 0},
       {R"({"DV":2.5,"WL":[99]})", 0, 2.5},
-      {R"({"DV":2.5,"WL":[100]})", 2, 2.5},  // a code among the lines: whole, and the other stays
-      {R"({"DV":3.5,"WL":[1,250]})", 4, 2.5},
+      {R"({"DV":2.5,"WL":[100]})", 2, 0},  // a code among the lines: whole
+      {R"({"DV":3.5,"WL":[1,250]})", 4, 0},
   };
   for (const Case& c : cases) {
     ASSERT_EQ(respond<WebSpin>(spin(c.changes)), "ok");
@@ -124,7 +124,7 @@ TEST_F(SpinMessagesTest, RecordsFillOneResultEach) {
 
   goOffLine();
   ASSERT_EQ(respond<WebSpinEx>(spin(records)), "ok");
-  EXPECT_EQ(myInfo().Chip(), 998000u + 4 * 100 - slotInfo().GetTotalBet()) << "one bet for all records";
+  EXPECT_EQ(myInfo().Chip(), 998000u - slotInfo().GetTotalBet()) << "one bet for all records";
   EXPECT_EQ(myInfo().Level, 1);
   EXPECT_EQ(myInfo().MaxExp, 500u);
 }
@@ -141,12 +141,11 @@ TEST_F(SpinMessagesTest, ExtrasComeOnlyWithTheirItems) {
   EXPECT_EQ(result().itemList, (Ints{1, 2, 5}));
 }
 
-TEST_F(SpinMessagesTest, FreeGamesPayWithoutABet) {
+TEST_F(SpinMessagesTest, FreeGamesFillTheirRecordsAndTakeNoBet) {
   goOffLine();
   const char* windows = R"({"EC":0,"FK":4,"CH":5,"FS":[{"DV":160,"SB":[1,2],"WL":[2],"MT":2.5,"FC":3},
                                                 {"DV":0,"SB":[3],"WL":[],"MT":1,"FC":0}]})";
   ASSERT_EQ(respond<WebFreeSpin>(windows), "ok");
-  EXPECT_EQ(myInfo().Chip(), 116000u);
   ASSERT_EQ(respond<WebFreeSpinEx>(windows), "ok");
   EXPECT_EQ(result(0).Multiplier, 2);
   EXPECT_EQ(result(0).FreeGameCount, 3);
@@ -155,7 +154,7 @@ TEST_F(SpinMessagesTest, FreeGamesPayWithoutABet) {
       respond<WebFreeSpinEx2>(
           R"({"EC":0,"DV":10,"DV2":[1,-3],"SB":[1],"WL":[],"CD":[1],"WP":[2],"IO":[{"IC":[1,2]},{}],"CH":5})"),
       "ok");
-  EXPECT_EQ(myInfo().Chip(), 132000u + 800);
+  EXPECT_EQ(myInfo().Chip(), 100000u) << "off line machines add what they show as won";
   EXPECT_EQ(result().itemList, Ints{2});
   EXPECT_EQ(result().itemList2, (std::vector<Ints>{{1, 2}, {}}));
   EXPECT_THROW(respond<WebFreeSpin>(R"({"EC":0,"CH":5})"), engine::JsonError);

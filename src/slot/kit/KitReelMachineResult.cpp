@@ -147,6 +147,7 @@ void KitReelMachine::pay(double coins) {
   info.WinTotalPayout += whole;
   info.WinTotalPayout2 += coins;
   if (isFreeSpin()) info.FreeGamesTotalPayout += whole;
+  machine().winOffLine(whole);
 }
 
 bool KitReelMachine::IsWin() const {

@@ -32,7 +32,7 @@ class PanelSlot : public Slot {
   void OnSpinResponseError(ResponseType type) override;
 
   UIInformation& ticker() const;         // a mute one where there is no bar
-  void winOffLine(std::uint64_t coins);  // of a pick: recorded answers know no balance
+  void winOffLine(std::uint64_t coins);  // recorded answers know no balance
   virtual void restartMeter(int index);  // from its new base; nothing for -1
 
   const RoundData& round;
