@@ -40,6 +40,8 @@ void KitReelMachine::Init(Slot& slot, int index, int payLines) {
     normalWin = ProcUtil::GetLobbyObject("NormalWin")->copy(&root)->get<UINormalWin>();
     normalWin->Init(counter.place, counter.scale,
                     counter.parent.empty() ? &root : root.findDeep(counter.parent).get());
+  } else {
+    normalWin->Init();
   }
   if (data.fillers.opens.empty()) {
     keepWindow();
