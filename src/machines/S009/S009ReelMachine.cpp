@@ -32,7 +32,6 @@ const ReelSetData& S009ReelMachine::setData() {
     set.bonus = {.symbol = SymbolType::Bonus, .inFreeGames = false};
     set.jackpot.inFreeGames = false;
     set.countsGamesApart = true;  // in the bonus: lines beside its symbols pay too
-    set.order = {Outcome::Win, Outcome::Bonus, Outcome::Jackpot};
     set.payLines.depth = 3;
     set.counter.place = {0, -330};
     set.buttonRests = 0.5f;

@@ -49,7 +49,6 @@ const ReelSetData& setData() {
     data.loopsSpinSound = false;
     data.free = {freeKeeper, 3};
     data.countsGamesApart = true;
-    data.order = {Outcome::Jackpot, Outcome::Win, Outcome::Respin, Outcome::FreeGames};
     data.metersRiseInFreeGames = false;
     data.payLines.form = ReelSetData::PayLines::Form::None;
     data.counter.place = {0, -340, 0};

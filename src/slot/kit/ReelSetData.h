@@ -134,8 +134,9 @@ struct ReelSetData {
 
   Special free{21, 3}, bonus, jackpot{23, 5};
   bool countsGamesApart = false;  // in the answer's own field: its multiple is what the window pays
-  std::vector<Outcome> order{Outcome::FreeGames, Outcome::Bonus, Outcome::Respin, Outcome::Jackpot,
-                             Outcome::Win};
+  // What the spin itself pays comes before a feature begins its own total.
+  std::vector<Outcome> order{Outcome::Jackpot, Outcome::Win, Outcome::Respin, Outcome::Bonus,
+                             Outcome::FreeGames};
   bool metersRiseInFreeGames = true;
 
   PayLines payLines;
