@@ -50,7 +50,7 @@ Machine readMachine(const Json& data, const Json& lines) {
   data.at("bets").get_to(machine.bets);
   data.at("levels").get_to(machine.levels);
   machine.classes = data.value("classes", std::vector<double>{10, 25, 50});
-  for (const Json& jackpot : data.at("jackpots"))
+  for (const Json& jackpot : data.value("jackpots", Json::array()))
     machine.jackpots.push_back({jackpot.at("base"), jackpot.value("share", 0.0)});
   for (const Json& symbol : data.at("symbols")) {
     machine.symbols.push_back({.id = symbol.at("id"),
