@@ -135,6 +135,15 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
   }
 }
 
+TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
+  open({answer(0, {20, 4, 1})});
+  spin();
+  ASSERT_TRUE(table->until([&] { return table->part("BlinkText")->active(); }));
+  table->press("StopButton");
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(bar->state, Bar::Title);
+}
+
 TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
   open({answer(50, {43, 42, 2}, 0), loss});
   spin();

@@ -9,7 +9,6 @@
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/TitleInformation.h"
 #include "slot/kit/KitSlot.h"
 
 namespace tessarine {
@@ -86,9 +85,7 @@ void S037ReelMachine::CheckReelLineEffect(int reel) {
   } else if (reel == 1) {
     ReelChangeSymbolState(0, Cell::Base, Cell::Base);
     if (SymbolLineEffect) tease();
-  } else if (SymbolLineEffect) {
-    static_cast<TitleInformation&>(machine().ticker()).TitleInfo();
-  } else if (SpecialSoundIndex > 2) {
+  } else if (!SymbolLineEffect && SpecialSoundIndex > 2) {
     arrReelLineEffect[2]->Show(data.frames.hold);
   }
 }

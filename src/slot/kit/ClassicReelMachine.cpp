@@ -94,8 +94,9 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
 }
 
 void ClassicReelMachine::stopRainbow() {
-  if (isPlayRainbowSound) SoundManager::Instance().Stop("se_rainbow");
-  isPlayRainbowSound = false;
+  if (!std::exchange(isPlayRainbowSound, false)) return;
+  SoundManager::Instance().Stop("se_rainbow");
+  machine().ticker().SpinStarts();  // instead of its good wishes
 }
 
 // ---- the answer ----
