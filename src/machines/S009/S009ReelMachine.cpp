@@ -37,6 +37,7 @@ const ReelSetData& S009ReelMachine::setData() {
     set.buttonRests = 0.5f;
     set.oneLine = 1.3f;
     set.allLines = 1.5f;
+    set.allSound = true;
     set.allLit = Symbol::States::Win;
     return set;
   }();

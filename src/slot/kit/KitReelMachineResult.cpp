@@ -304,6 +304,7 @@ void KitReelMachine::goOn(Ready next) {
   ChangeState(data.states.ready);
   if (next == Ready::NoLines || (next == Ready::PassOver && isAutoPlay)) return;
   if (next == Ready::PassOver) {
+    if (data.allSound) SoundManager::Instance().Play("se_reelwin", false);
     showAllLines();
     return;
   }

@@ -151,6 +151,7 @@ struct ReelSetData {
   bool hasCycle = true;             // wins are shown line by line until the next spin, else once
   float oneLine = 1, allLines = 2;  // seconds of the cycle
   LineSound lineSound = LineSound::EveryPass;
+  bool allSound = false;  // the same as all of them show again
   Symbol::States betweenLines = Symbol::States::Off, allLit = Symbol::States::On;
 
   Rest nothingWon{.prompt = 1.5f}, winCounted{.showsWin = true}, featureOver{.prompt = 1.5f};
