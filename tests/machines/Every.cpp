@@ -13,12 +13,16 @@
 namespace tessarine {
 namespace {
 
+engine::Json dataOf(const std::string& code) {
+  std::ifstream file("content/machines/" + code + "/machine.json");
+  return engine::Json::parse(std::string{std::istreambuf_iterator<char>(file), {}});
+}
+
 // Those that can be played without a server.
 std::vector<std::string> machines() {
   std::vector<std::string> codes;
   for (const auto& folder : std::filesystem::directory_iterator("content/machines")) {
-    std::ifstream file(folder.path() / "machine.json");
-    const engine::Json machine = engine::Json::parse(std::string{std::istreambuf_iterator<char>(file), {}});
+    const engine::Json machine = dataOf(folder.path().filename());
     if (!machine.has("requests") || (machine.has("replays") && machine.at("replays").size() == 0)) continue;
     codes.push_back(folder.path().filename());
   }
@@ -37,7 +41,12 @@ std::string withShortWindows(std::string answer) {
 
 class EveryMachine : public testing::TestWithParam<std::string> {
  protected:
-  EveryMachine() { myInfo().Chip(1'000'000'000); }
+  EveryMachine() {
+    myInfo().Chip(1'000'000'000);
+    slotInfo().betList.assign(
+        3, static_cast<std::uint64_t>(dataOf(GetParam()).at("bets").at(0).asLong()));  // as recorded
+    table.slot->ChangeBetting(0);
+  }
   ~EveryMachine() override {
     for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
       table.game.expectNoLog(trouble);
@@ -64,10 +73,12 @@ class EveryMachine : public testing::TestWithParam<std::string> {
   MachineGame table{GetParam(), {}};
 };
 
-TEST_P(EveryMachine, PlaysThroughItsAnswersAndLightsWhatPays) {
+TEST_P(EveryMachine, PlaysThroughItsAnswersPaysAsTheServerAndLightsWhatPays) {
   for (int round = 0; round < 100 && !HasFatalFailure(); ++round) {
     if (round == 90) table.visitAgain();
     bool pays = false, lights = false;
+    const int first = Slot::dicLocalSymbol->contains(*Slot::JsonDataLine) ? *Slot::JsonDataLine : 0;
+    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
     playRound([&](float) {
       pays |= slotInfo().WinTotalPayout > 0;
       if (!pays || lights) return;
@@ -75,6 +86,9 @@ TEST_P(EveryMachine, PlaysThroughItsAnswersAndLightsWhatPays) {
       lights = std::any_of(cells.begin(), cells.end(), [](const auto& cell) { return cell->IsWinSymbol(); });
     });
     EXPECT_EQ(pays, lights) << "line " << *Slot::JsonDataLine - 1;
+    for (int line = first; line < *Slot::JsonDataLine; ++line)
+      balance += static_cast<std::uint64_t>(Slot::dicLocalSymbol->at(line).at("CH").asLong());
+    EXPECT_EQ(myInfo().Chip(), balance) << "line " << first;
   }
 }
 
