@@ -12,6 +12,7 @@
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
+#include "slot/MeshUVAnimation.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/kit/TitleInformation.h"
@@ -195,6 +196,18 @@ TEST_F(S037Test, EndsAutoPlayWhenACoinIsMissingAndLightsTheLastWin) {
   table->game.expectLog("AllinBonus");
   table->game.run(0.25f);
   EXPECT_EQ(middle(0), Symbol::States::Win);
+}
+
+TEST_F(S037Test, ItsLightsRestWithTheReelsWhenNoAnswerComes) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_spin.php", {R"({"EC":5})", 1.5f});
+  spin();
+  table->game.run(1);
+  const auto lights = table->part("Frame0/Sides")->get<MeshUVAnimation>();
+  EXPECT_TRUE(lights->enabled());
+  ASSERT_TRUE(table->rests());
+  EXPECT_FALSE(lights->enabled());
 }
 
 TEST_F(S037Test, TakesNoBetWithoutANetwork) {

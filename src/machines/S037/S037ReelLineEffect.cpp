@@ -22,6 +22,11 @@ void S037ReelLineEffect::created() {
   animator2 = partOf<engine::Animator>(object(), "Hold_vfx");
 }
 
+void S037ReelLineEffect::Show(StateValue effect) {
+  Look::Show(effect);
+  if (effect == EffectType::None) MeshOff();
+}
+
 void S037ReelLineEffect::MeshSpinStart() {
   const auto lift = static_cast<float>(reelMachine->spinUp);
   for (std::size_t i = 1; i < arr_Mesh.size(); ++i) {

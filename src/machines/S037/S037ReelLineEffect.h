@@ -14,6 +14,7 @@ class S037ReelLineEffect : public Look {
   enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
   S037ReelLineEffect();
   void created() override;
+  void Show(StateValue effect) override;
   void MeshSpinStart();  // lifts the lights with the reel, then lets them run
   void MeshOn();
   void MeshOff();

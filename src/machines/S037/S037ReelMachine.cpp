@@ -38,15 +38,6 @@ void S037ReelMachine::Spin() {
   PointsReelMachine::Spin();
 }
 
-void S037ReelMachine::SetForcedStopReels() {
-  PointsReelMachine::SetForcedStopReels();
-  for (int reel = 0; reel < reelCols; ++reel) stopLights(reel);
-}
-
-void S037ReelMachine::stopLights(int reel) {
-  static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
-}
-
 // ---- the answer ----
 
 bool S037ReelMachine::isPremium(int symbol) const {
@@ -78,7 +69,7 @@ void S037ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
   ReelChangeSymbolState(reel, Cell::Base, Cell::Base);
-  stopLights(reel);
+  static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
   PointsReelMachine::CheckReelLineEffect(reel);
   if (reel == 0) {
     if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Etc, Cell::Off);

@@ -23,7 +23,6 @@ class S037ReelMachine : public PointsReelMachine {
 
   void Spin() override;
   void CheckReelLineEffect(int reel) override;
-  void SetForcedStopReels() override;
 
   engine::Ref<S037BoardEffect> boardEffect;
 
@@ -34,7 +33,6 @@ class S037ReelMachine : public PointsReelMachine {
 
  private:
   bool isPremium(int symbol) const;
-  void stopLights(int reel);  // that run while it turns
   void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void tease();
 };

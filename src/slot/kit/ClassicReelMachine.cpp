@@ -63,6 +63,11 @@ void ClassicReelMachine::SetForcedStopReels() {
   stopRainbow();
 }
 
+void ClassicReelMachine::fail() {
+  KitReelMachine::fail();
+  AllChangeReelLineEffect(data.frames.none);
+}
+
 void ClassicReelMachine::showFrame(int reel, StateValue effect) {
   const auto place = static_cast<std::size_t>(reel);
   if (effect && place < arrReelLineEffect.size()) arrReelLineEffect[place]->Show(effect);

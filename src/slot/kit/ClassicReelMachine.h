@@ -54,6 +54,7 @@ class ClassicReelMachine : public KitReelMachine {
   void reelLands(KitReel& reel) override;
   float nextWait(int reel) override;
   void SetForcedStopReels() override;
+  void fail() override;
   WinType winType() const override { return SpinInfo::GetSpinWinType(); }  // the server's word
   void placeResult(Reel& reel) override;
 
