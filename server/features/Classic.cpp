@@ -2,8 +2,8 @@
 
 #include "../Dealer.h"
 
-// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or two
-// pays for these as well, some on every row.
+// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or
+// two pays for these as well, some on every row.
 class Classic : public Dealer {
  public:
   using Dealer::Dealer;
@@ -21,7 +21,9 @@ static const Feature<Classic> feature("classic");
 
 Deal Classic::judge(const Window& window, Play& play) {
   const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
-  if (count(row, machine_.data["jackpot"]["symbol"]) == machine_.reels) return jackpot(window, 0, {}, play);
+  if (machine_.data.contains("jackpot") &&
+      count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
+    return jackpot(window, 0, {}, play);
   Coins pays = rowPays(row);
   if (!pays) pays = singlesPay(window);
   return paid(window, pays, pays ? std::vector<int>{1} : std::vector<int>{}, play);
@@ -36,9 +38,9 @@ Coins Classic::rowPays(const Window& row) const {
   const Symbol* symbol = machine_.symbol(kind);
   if (symbol && symbol->pays.contains(3) && isAll([&](int id) { return id == kind; }))
     return symbol->pays.at(3);
-  for (const Json& mix : machine_.data["mixes"]) {
-    const auto of = mix["of"].get<std::vector<int>>();
-    if (isAll([&](int id) { return std::count(of.begin(), of.end(), id) > 0; })) return mix["pays"];
+  for (const Json& mix : machine_.data.value("mixes", Json::array())) {
+    const auto of = mix.at("of").get<std::vector<int>>();
+    if (isAll([&](int id) { return std::count(of.begin(), of.end(), id) > 0; })) return mix.at("pays");
   }
   return 0;
 }
@@ -63,8 +65,8 @@ std::vector<std::string> Classic::words() const {
 Window Classic::windowFor(const std::string& word, Random&) {
   Window window(machine_.cells(), blank);
   const int reels = machine_.reels;
-  if (word == "jackpot") {
-    std::fill_n(window.begin() + reels, reels, machine_.data["jackpot"]["symbol"].get<int>());
+  if (word == "jackpot" && machine_.data.contains("jackpot")) {
+    std::fill_n(window.begin() + reels, reels, machine_.data.at("jackpot").at("symbol").get<int>());
     return window;
   }
   for (const Symbol& symbol : machine_.symbols) {

@@ -2,8 +2,8 @@
 
 #include "../Dealer.h"
 
-// Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there free
-// games are won.
+// Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there
+// free games are won.
 class Duel : public Dealer {
  public:
   using Dealer::Dealer;
@@ -21,13 +21,14 @@ class Duel : public Dealer {
   static constexpr int targets = 8;
   enum Kind { Poster = 1, Money, FreeGames, Nothing };
 
-  int bonus() const { return machine_.data["range"]["symbol"]; }
+  int bonus() const { return machine_.data.at("range").at("symbol"); }
 
   bool freeNext_ = false;
 };
 static const Feature<Duel> feature("duel");
 
-// Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free games.
+// Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free
+// games.
 Window Duel::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   const bool opens = count(window, bonus()) > 0;
@@ -46,7 +47,7 @@ Deal Duel::judge(const Window& window, Play& play) {
 }
 
 Deal Duel::pick(Play& play, int, Random& random) {
-  const Json& prizes = machine_.data["range"]["prizes"];
+  const Json& prizes = machine_.data.at("range").at("prizes");
   const int shots = play.round["shots"];
   const bool withFreeGames = std::exchange(freeNext_, false);
   Coins coins = 0;
@@ -54,12 +55,12 @@ Deal Duel::pick(Play& play, int, Random& random) {
   for (int i = 0; i < targets; ++i) {
     std::vector<double> chances;
     for (const Json& prize : prizes) {
-      const bool fits = !withFreeGames || i > 0 || prize["kind"] == FreeGames;
-      chances.push_back(fits ? prize["chance"].get<double>() : 0);
+      const bool fits = !withFreeGames || i > 0 || prize.at("kind") == FreeGames;
+      chances.push_back(fits ? prize.at("chance").get<double>() : 0);
     }
     const Json& prize = prizes[random.weighted(chances)];
-    const int value = prize["value"];
-    kinds.push_back(prize["kind"]);
+    const int value = prize.at("value");
+    kinds.push_back(prize.at("kind"));
     values.push_back(value);
     if (i >= shots) continue;
     if (kinds.back() == FreeGames)

@@ -59,12 +59,11 @@ Deal Keepers::judge(const Window& window, Play& play) {
   play.respins = all < machine_.reels && respinKeepers > count(held, respinKeeper);
   play.round["held"] = play.respins ? window : Window{};
   if (!play.respins && !play.isFree && count(window, freeKeeper) >= 3)
-    play.free = machine_.data["free"]["games"][std::to_string(count(window, freeKeeper))];
+    play.free = machine_.data.at("free").at("games").at(std::to_string(count(window, freeKeeper)));
   if (all >= leastJackpot) return jackpot(window, machine_.reels - all, {}, play);
 
-  Coins pays = all == leastJackpot - 1 && keepers(held) < all
-                   ? static_cast<Coins>(machine_.jackpots.back().base)
-                   : 0;
+  Coins pays =
+      all == leastJackpot - 1 && keepers(held) < all ? static_cast<Coins>(machine_.jackpots.back().base) : 0;
   std::vector<int> paying;
   for (const Symbol& symbol : machine_.symbols) {
     const auto pay = symbol.pays.find(count(window, symbol.id));
