@@ -8,7 +8,7 @@ void CountingSound::play() {
   SoundManager& sounds = SoundManager::Instance();
   if (sounds.m_bPlayCouningSound || sounds.IsFxSoundPlay(name)) return;
   sounds.m_bPlayCouningSound = mine_ = true;
-  sounds.PlayLocal(name, true);
+  sounds.Play(name, 1, 1, true, sounds.lobby_clip.contains(name));  // else it is the machine's own
 }
 
 void CountingSound::stop() {
@@ -18,7 +18,7 @@ void CountingSound::stop() {
 }
 
 void CountingSound::release() {
-  if (mine_) stop();
+  if (mine_ && SoundManager::exists()) stop();  // at the program's end it goes first
 }
 
 }  // namespace tessarine

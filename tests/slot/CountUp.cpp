@@ -48,6 +48,14 @@ TEST(CountUp, EndsOnTheExactAmountAndCountsOnToTheDouble) {
   EXPECT_EQ(total.done, 1);
 }
 
+TEST(CountUp, MayBeCutOffByTheEndOfTheGame) {
+  Game game;
+  Counting total;
+  total.start({.to = 4001});
+  game.run(0.25f);
+  EXPECT_TRUE(sounds());
+}
+
 TEST(CountUp, ASkipShowsTheAmountAndADoubleStillFollows) {
   Game game;
   Counting total;
