@@ -5,6 +5,7 @@
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "shell/ApplicationManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 
@@ -47,10 +48,7 @@ class EveryMachine : public testing::TestWithParam<std::string> {
         3, static_cast<std::uint64_t>(dataOf(GetParam()).at("bets").at(0).asLong()));  // as recorded
     table.slot->ChangeBetting(0);
   }
-  ~EveryMachine() override {
-    for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
-      table.game.expectNoLog(trouble);
-  }
+  ~EveryMachine() override { table.game.expectNoErrors(); }
 
   // A paid spin and all that follows from it; `look` sees every frame.
   template <class F>
@@ -146,7 +144,24 @@ TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {
   for (const bool isRefused : {true, false}) {
     playRound([](float) {});
     EXPECT_EQ(slotInfo().IsResponseError, isRefused);
+    if (isRefused) table.game.clearLog();  // it says so
   }
+}
+
+TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
+  const std::uint64_t balance = myInfo().Chip();
+  ApplicationManager::Instance().isOnLine = true;
+  table.game.answer("slot_spin", {R"({"EC":5})", 1.5f});
+  table.press("SpinButton");
+  EXPECT_FALSE(table.isReady());
+  ASSERT_TRUE(table.isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), balance);
+  for (const auto& reel : table.root->all<Reel>(false))
+    EXPECT_FALSE(reel->isSpinning) << reel->object().path();
+  table.game.clearLog();
+  ApplicationManager::Instance().isOnLine = false;
+  playRound([](float) {});
+  EXPECT_FALSE(slotInfo().IsResponseError);
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, EveryMachine, testing::ValuesIn(machines()),
