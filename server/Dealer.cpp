@@ -87,7 +87,10 @@ void Dealer::follow(Play& play, Random& random, const Sink& sink) {
 }
 
 Deal Dealer::spin(Play& play, Random& random) {
-  const Window window = next_.empty() ? deal(play, false, random) : std::exchange(next_, {});
+  if (next_.is_null()) return judge(deal(play, false, random), play);
+  const Json order = std::exchange(next_, {});
+  const Window window = ordered(order, play, random);
+  if (window.empty()) throw std::runtime_error(machine_.code() + " can't deal this now: " + order.dump());
   return judge(window, play);
 }
 
@@ -201,32 +204,41 @@ Window Dealer::scatter(Window window, int symbol, int times, Random& random) con
   return window;
 }
 
-Window Dealer::windowFor(const std::string& word, Random& random) {
+Window Dealer::windowFor(const std::string& word, Play& play, Random& random) {
   const Json& data = machine_.data;
   if (word == "free games" && data.contains("free"))
-    return scatter(deal({}, false, random), data["free"]["symbol"], 3, random);
+    return scatter(deal(play, false, random), data["free"].at("symbol"), 3, random);
   if (word == "jackpot" && data.contains("jackpot"))
-    return scatter(deal({}, false, random), data["jackpot"]["symbol"], data["jackpot"]["count"], random);
+    return scatter(deal(play, false, random), data["jackpot"].at("symbol"), data["jackpot"].at("count"),
+                   random);
   return {};
 }
 
 bool Dealer::arrange(const Json& next, Random& random) {
-  if (next.is_array()) {
-    next_ = next.get<Window>();
-    return next_.size() == deal({}, false, random).size() || (next_.clear(), false);
+  Play trial{.bet = machine_.bets[0], .meters = meters};
+  const bool can = !ordered(next, trial, random).empty();
+  next_ = can ? next : Json();
+  return can;
+}
+
+// Dealt when it is played, because a window may mean something else to each player.
+Window Dealer::ordered(const Json& order, Play& play, Random& random) {
+  if (order.is_array()) {
+    Window window = order;
+    return window.size() == deal(play, false, random).size() ? window : Window{};
   }
-  const std::string word = next;
-  next_ = windowFor(word, random);
-  if (!next_.empty()) return true;
+  const std::string word = order;
+  if (Window window = windowFor(word, play, random); !window.empty()) return window;
   const int wanted = word == "loss" ? -1 : word == "win" ? 0 : word == "big win" ? 1 : 9;
   const auto kept = meters;
-  for (int tries = 0; wanted < 9 && tries < 100000 && next_.empty(); ++tries) {
-    Play play{.bet = machine_.bets[0], .meters = meters};
-    Window window = deal(play, false, random);
-    const Deal judged = judge(window, play);
+  for (int tries = 0; wanted < 9 && tries < 100000; ++tries) {
+    Play trial = play;
+    Window window = deal(trial, false, random);
+    const Deal judged = judge(window, trial);
     const int kind = std::min(1, machine_.winClass(judged.coins, play.bet));
-    if (kind == wanted && !play.isDue() && meters == kept) next_ = window;
+    const bool isPlain = kind == wanted && !trial.isDue() && meters == kept;
     meters = kept;
+    if (isPlain) return window;
   }
-  return !next_.empty();
+  return {};
 }

@@ -69,7 +69,8 @@ class Dealer {
   std::vector<double> meters;  // coins gathered by each jackpot beside its base
 
  protected:
-  virtual Window windowFor(const std::string& word, Random& random);
+  // A window that brings a word about for this player; what has to follow it goes into play.round.
+  virtual Window windowFor(const std::string& word, Play& play, Random& random);
   virtual Window deal(const Play& play, bool free, Random& random) const;
   // What a window wins, and what is due then.
   virtual Deal judge(const Window& window, Play& play);
@@ -93,8 +94,9 @@ class Dealer {
 
  private:
   Deal finish(Deal deal, Play& play, bool begins) const;
+  Window ordered(const Json& order, Play& play, Random& random);
 
-  Window next_;
+  Json next_;  // ordered of the next paid spin
 };
 
 namespace features {

@@ -2,8 +2,8 @@
 
 #include "../Dealer.h"
 
-// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or two
-// pays for these as well, some on every row.
+// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or
+// two pays for these as well, some on every row.
 class Classic : public Dealer {
  public:
   using Dealer::Dealer;
@@ -11,7 +11,7 @@ class Classic : public Dealer {
 
  protected:
   Deal judge(const Window& window, Play& play) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   Coins rowPays(const Window& row) const;        // all three together
@@ -60,7 +60,7 @@ std::vector<std::string> Classic::words() const {
   return words;
 }
 
-Window Classic::windowFor(const std::string& word, Random&) {
+Window Classic::windowFor(const std::string& word, Play&, Random&) {
   Window window(machine_.cells(), blank);
   const int reels = machine_.reels;
   if (word == "jackpot") {

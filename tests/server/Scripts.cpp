@@ -127,6 +127,7 @@ TEST_F(Server, FreeGamesAndWheelPayWhatTheyShow) {
   enter(1);
   next("jackpot");
   answer = spin(1);
+  next("loss");  // is for the spin that comes; the jackpot belongs to this round
   shown = answer["CH"];
   const double base = answer["JD"][1], meter = answer["JC"][1];
   answer = server.send("slot_pick.php", {{"SI", 1}});
