@@ -193,13 +193,19 @@ std::vector<std::string> Dealer::words() const {
   return words;
 }
 
-// Puts the symbol on so many reels, spread from the first to the last, and takes the other specials away.
+// Puts the symbol on so many cells, spread from the first reel to the last, and takes the other specials
+// away. Blanks stay.
 Window Dealer::scatter(Window window, int symbol, int times, Random& random) const {
   for (int& id : window)
     if (id > wild) id = 0;
   for (int i = 0; i < times; ++i) {
     const int reel = times > 1 ? i * (machine_.reels - 1) / (times - 1) : 0;
-    window[random.below(machine_.rows) * machine_.reels + reel] = symbol;
+    std::vector<double> rows;
+    for (int row = 0; row < machine_.rows; ++row) {
+      const int id = machine_.at(window, row, reel);
+      rows.push_back(id != blank && id != symbol);
+    }
+    window[random.weighted(rows) * machine_.reels + reel] = symbol;
   }
   return window;
 }
