@@ -64,12 +64,9 @@ Deal Dealer::answerPick(Play& play, int choice, Random& random) {
 
 // The class of a run's last answer decides how the whole of it is celebrated.
 Deal Dealer::finish(Deal deal, Play& play, bool begins) const {
-  Coins coins = deal.coins;
-  if (!begins && !deal.isApart) {
-    play.won += deal.coins;
-    if (!play.isDue()) coins = play.won;
-  }
-  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(coins, play.bet);
+  if (!begins && !deal.isApart) play.won += deal.coins;
+  deal.shown = begins || play.isDue() ? deal.coins : play.won;
+  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(deal.shown, play.bet);
   return deal;
 }
 

@@ -149,6 +149,19 @@ TEST_F(Server, ABoosterDoublesTheWholeRound) {
   EXPECT_EQ(answer["CH"], 1000000 - 2500 + 2 * 100 * answer["DV"].get<int>());
 }
 
+TEST_F(Server, FreeGamesCountAsOneBigWinInTheEnd) {
+  server.signIn();
+  const Json run = {{"0", {{"DV", 2}, {"SB", Json::array()}, {"LC", Json::array()}}},
+                    {"1", {{"FS", Json::array()}, {"win", 400}}},
+                    {"2", {{"FS", Json::array()}}}};
+  server.control({{"do", "replay"}, {"machine", 2}, {"value", run}});
+  enter(2);
+  spin();
+  server.send("slot_free_spin.php", {{"SI", 2}});
+  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["BWKD"], 1);
+  EXPECT_EQ(server.control({{"do", "account"}})["lastBigWin"], 40000) << "what a win booster starts from";
+}
+
 TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
   server.signIn();
   enter(2);
