@@ -36,7 +36,13 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
   for (std::size_t i = 0; i < meters.size(); ++i)
     meters[i] += machine_.jackpots[i].share * static_cast<double>(machine_.totalBet(lineBet));
   play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
-  Deal deal = spin(play, random);
+  Deal deal;
+  if (const Json order = std::exchange(next_, {}); order.is_null())
+    deal = spin(play, random);
+  else if (auto arranged = ordered(order, play, random))
+    deal = std::move(*arranged);
+  else
+    throw std::runtime_error(machine_.code() + " can't deal this now: " + order.dump());
   deal.cost = machine_.totalBet(lineBet);
   deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, true);
@@ -45,7 +51,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
 Deal Dealer::answerRespin(Play& play, Random& random) {
   const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
-  Deal deal = judge(this->deal(play, play.isFree, random), play);
+  Deal deal = judge(this->deal(play, play.isFree, random), play, random);
   deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
@@ -84,15 +90,11 @@ void Dealer::follow(Play& play, Random& random, const Sink& sink) {
 }
 
 Deal Dealer::spin(Play& play, Random& random) {
-  if (next_.is_null()) return judge(deal(play, false, random), play);
-  const Json order = std::exchange(next_, {});
-  const Window window = ordered(order, play, random);
-  if (window.empty()) throw std::runtime_error(machine_.code() + " can't deal this now: " + order.dump());
-  return judge(window, play);
+  return judge(deal(play, false, random), play, random);
 }
 
 Deal Dealer::freeSpin(Play& play, Random& random) {
-  return judge(deal(play, true, random), play);
+  return judge(deal(play, true, random), play, random);
 }
 
 Deal Dealer::pick(Play&, int, Random&) {
@@ -123,32 +125,49 @@ Window Dealer::deal(const Play&, bool free, Random& random) const {
   return window;
 }
 
-Deal Dealer::judge(const Window& window, Play& play) {
+Deal Dealer::judge(const Window& window, Play& play, Random&) {
   if (machine_.data.contains("free")) {
     const Json& free = machine_.data["free"];
     const int symbols = free.contains("symbol") ? count(window, free["symbol"]) : 0;
     const int all = symbols + (free.contains("with") ? count(window, free["with"]) : 0);
     if (symbols && all >= 3) {
-      const int games = free["games"][std::to_string(std::min(all, 5))];
+      const int games = free.at("games").at(std::to_string(std::min(all, 5)));
       play.free += games;
-      if (free.value("in", "DV") == "DV") return {{result(window, games)}};
-      Deal deal = payLines(window, play);
-      deal.fields["FC"] = games;
+      const bool inCount = free.value("in", "DV") == "FC";
+      Deal deal = inCount ? payLines(window, play) : Deal{unpaid(window)};
+      deal.results.front()[inCount ? "FC" : "DV"] = games;
       return deal;
     }
   }
   if (machine_.data.contains("jackpot")) {
     const Json& rule = machine_.data["jackpot"];
-    if (count(window, rule["symbol"]) >= rule["count"].get<int>()) return jackpot(window, 0, {}, play);
+    int set = 0;
+    for (const Window& own : sets(window)) {
+      if (count(own, rule.at("symbol")) >= rule.at("count").get<int>())
+        return jackpot(window, 0, {}, play, set);
+      ++set;
+    }
   }
   return payLines(window, play);
 }
 
-Deal Dealer::payLines(const Window& window, const Play& play) const {
+std::vector<Window> Dealer::sets(const Window& window) const {
   const int cells = machine_.rows * machine_.reels;
+  std::vector<Window> sets;
+  for (auto set = window.begin(); window.end() - set >= cells; set += cells)
+    sets.emplace_back(set, set + cells);
+  return sets;
+}
+
+std::vector<Json> Dealer::unpaid(const Window& window) const {
+  std::vector<Json> results;
+  for (const Window& own : sets(window)) results.push_back(result(own, 0));
+  return results;
+}
+
+Deal Dealer::payLines(const Window& window, const Play& play) const {
   Deal deal;
-  for (auto set = window.begin(); set != window.end(); set += cells) {
-    const Window own(set, set + cells);
+  for (const Window& own : sets(window)) {
     const LineWins wins = lineWins(machine_, own);
     deal.results.push_back(result(own, wins.pays, wins.lines));
     deal.coins += wins.pays * play.bet;
@@ -164,9 +183,11 @@ Deal Dealer::paid(const Window& window, Coins dividend, std::vector<int> lines, 
   return {{result(window, dividend, std::move(lines))}, {}, dividend * play.bet};
 }
 
-Deal Dealer::jackpot(const Window& window, int index, std::vector<int> lines, Play& play) {
+Deal Dealer::jackpot(const Window& window, int index, std::vector<int> lines, Play& play, int set) {
   const Coins coins = takeJackpot(index, play);
-  return {{result(window, coins, std::move(lines))}, {{"JD", bases()}}, coins, true};
+  Deal deal{unpaid(window), {{"JD", bases()}}, coins, true};
+  deal.results.at(set).update({{"DV", coins}, {"WL", std::move(lines)}});
+  return deal;
 }
 
 Coins Dealer::takeJackpot(int index, Play& play) {
@@ -218,30 +239,35 @@ Window Dealer::windowFor(const std::string& word, Play& play, Random& random) {
 }
 
 bool Dealer::arrange(const Json& next, Random& random) {
+  const auto kept = meters;
   Play trial{.bet = machine_.bets[0], .meters = meters};
-  const bool can = !ordered(next, trial, random).empty();
+  enter(trial);
+  const bool can = ordered(next, trial, random).has_value();
+  meters = kept;
   next_ = can ? next : Json();
   return can;
 }
 
 // Dealt when it is played, because a window may mean something else to each player.
-Window Dealer::ordered(const Json& order, Play& play, Random& random) {
+std::optional<Deal> Dealer::ordered(const Json& order, Play& play, Random& random) {
   if (order.is_array()) {
-    Window window = order;
-    return window.size() == deal(play, false, random).size() ? window : Window{};
+    const Window window = order;
+    if (window.size() != deal(play, false, random).size()) return std::nullopt;
+    return judge(window, play, random);
   }
   const std::string word = order;
-  if (Window window = windowFor(word, play, random); !window.empty()) return window;
+  const Window window = windowFor(word, play, random);
+  if (!window.empty()) return judge(window, play, random);
   const int wanted = word == "loss" ? -1 : word == "win" ? 0 : word == "big win" ? 1 : 9;
   const auto kept = meters;
   for (int tries = 0; wanted < 9 && tries < 100000; ++tries) {
     Play trial = play;
-    Window window = deal(trial, false, random);
-    const Deal judged = judge(window, trial);
-    const int kind = std::min(1, machine_.winClass(judged.coins, play.bet));
-    const bool isPlain = kind == wanted && !trial.isDue() && meters == kept;
+    Deal deal = spin(trial, random);
+    if (std::min(1, machine_.winClass(deal.coins, play.bet)) == wanted && !trial.isDue() && meters == kept) {
+      play = std::move(trial);
+      return deal;
+    }
     meters = kept;
-    if (isPlain) return window;
   }
-  return {};
+  return std::nullopt;
 }

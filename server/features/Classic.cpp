@@ -10,7 +10,7 @@ class Classic : public Dealer {
   std::vector<std::string> words() const override;  // also what pays alone, by its name
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
@@ -19,7 +19,7 @@ class Classic : public Dealer {
 };
 static const Feature<Classic> feature("classic");
 
-Deal Classic::judge(const Window& window, Play& play) {
+Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
   if (count(row, machine_.data["jackpot"]["symbol"]) == machine_.reels) return jackpot(window, 0, {}, play);
   Coins pays = rowPays(row);

@@ -11,7 +11,7 @@ class Duel : public Dealer {
 
  protected:
   Window deal(const Play& play, bool free, Random& random) const override;
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
@@ -33,13 +33,13 @@ Window Duel::deal(const Play& play, bool free, Random& random) const {
   return window;
 }
 
-Deal Duel::judge(const Window& window, Play& play) {
+Deal Duel::judge(const Window& window, Play& play, Random& random) {
   const int shots = count(window, bonus());
   if (!play.isFree && shots >= 3) {
     play.picks = 1;
     play.round["shots"] = shots;
   }
-  return Dealer::judge(window, play);
+  return Dealer::judge(window, play, random);
 }
 
 Deal Duel::pick(Play& play, int, Random& random) {

@@ -25,7 +25,7 @@ class Keepers : public Dealer {
 
  protected:
   Window deal(const Play& play, bool free, Random& random) const override;
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
@@ -53,7 +53,7 @@ Window Keepers::deal(const Play& play, bool free, Random& random) const {
   return window;
 }
 
-Deal Keepers::judge(const Window& window, Play& play) {
+Deal Keepers::judge(const Window& window, Play& play, Random&) {
   const Window held = Keepers::held(play);
   const int all = keepers(window), respinKeepers = count(window, respinKeeper);
   play.respins = all < machine_.reels && respinKeepers > count(held, respinKeeper);

@@ -7,12 +7,12 @@ class Points : public Dealer {
   std::vector<std::string> words() const override { return {"loss", "win", "big win", "jackpot"}; }
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
 static const Feature<Points> feature("points");
 
-Deal Points::judge(const Window& window, Play& play) {
+Deal Points::judge(const Window& window, Play& play, Random&) {
   int points = 0;
   bool full = true;
   for (int reel = 0; reel < machine_.reels; ++reel) {

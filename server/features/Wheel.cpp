@@ -9,15 +9,15 @@ class Wheel : public Dealer {
   }
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
 static const Feature<Wheel> feature("wheel");
 
-Deal Wheel::judge(const Window& window, Play& play) {
+Deal Wheel::judge(const Window& window, Play& play, Random& random) {
   const int free = play.free;
-  Deal deal = Dealer::judge(window, play);
+  Deal deal = Dealer::judge(window, play, random);
   const Json& wheel = machine_.data["wheel"];
   // Free games won in the same window go first: their answer lists no coins and no wheel.
   if (play.free > free || count(window, wheel["symbol"]) < wheel["count"].get<int>()) return deal;
