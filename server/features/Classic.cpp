@@ -10,8 +10,8 @@ class Classic : public Dealer {
   std::vector<std::string> words() const override;  // also what pays alone, by its name
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   Coins rowPays(const Window& row) const;        // all three together
@@ -19,7 +19,7 @@ class Classic : public Dealer {
 };
 static const Feature<Classic> feature("classic");
 
-Deal Classic::judge(const Window& window, Play& play) {
+Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
   if (machine_.data.contains("jackpot") &&
       count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
@@ -62,7 +62,7 @@ std::vector<std::string> Classic::words() const {
   return words;
 }
 
-Window Classic::windowFor(const std::string& word, Random&) {
+Window Classic::windowFor(const std::string& word, Play&, Random&) {
   Window window(machine_.cells(), blank);
   const int reels = machine_.reels;
   if (word == "jackpot" && machine_.data.contains("jackpot")) {
