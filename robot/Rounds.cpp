@@ -1,6 +1,7 @@
 #include "Rounds.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <map>
@@ -200,6 +201,10 @@ class Rounds {
     }
     freeGames_ += hadFreeGames;
     compare();
+    // The coins of a level-up may come one round later.
+    const bool isCalm = levels_[0] == levels_[1] && levels_[1] == myInfo().Level;
+    levels_ = {levels_[1], myInfo().Level};
+    if (std::exchange(isPlain_, false) && !hadFreeGames && isCalm) compareWin();
   }
 
   // Who waits for something that doesn't come.
@@ -221,7 +226,11 @@ class Rounds {
       if (line.kind >= LogKind::Error) fail("logs " + line.text);
     }
     const bool turns = !slotInfo().IsStartSpin;
-    spins_ += turns && !turns_ && !slotInfo().IsRemainFreeGames();
+    if (turns && !turns_ && !slotInfo().IsRemainFreeGames()) {
+      ++spins_;
+      isPlain_ = true;
+      afterBet_ = myInfo().OldChip;
+    }
     turns_ = turns;
   }
 
@@ -254,6 +263,7 @@ class Rounds {
     });
     if (target == targets.end()) return false;
     ++touches_;
+    isPlain_ = false;
     const int before = touched_[target->object->path()]++;
     if (target->object->get<Control>()->wantsDrag()) {
       const float way = before % 2 == 0 ? -150 : 150;
@@ -262,6 +272,13 @@ class Rounds {
       evening_.press(target->position, 0.05f);
     }
     return true;
+  }
+
+  // Of a round that was a single spin.
+  void compareWin() const {
+    const std::uint64_t paid = myInfo().Chip() - afterBet_,
+                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1);
+    if (paid != shown) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
   }
 
   // The coins of a level-up come with its celebration, before the next round.
@@ -280,6 +297,9 @@ class Rounds {
   Evening& evening_;
   std::size_t read_;  // log lines so far
   bool turns_ = false;
+  bool isPlain_ = false;         // nothing but a paid spin so far
+  std::array<int, 2> levels_{};  // after the last two rounds
+  std::uint64_t afterBet_ = 0;   // the balance then
   int round_ = 0;
   int spins_ = 0;  // that took a bet
   int arrangedFor_ = -1, freeGames_ = 0, celebrations_ = 0;
