@@ -211,8 +211,8 @@ Json slotFreeSpin(Call& call) {
 Json slotPick(Call& call) {
   Dealer& dealer = playing(call, Asked::Pick);
   Play& play = call.account.play;
-  if (play.picks <= 0) throw Refusal{senseless};
   const int choice = static_cast<int>(call.number("BG"));
+  if (play.picks <= 0 || choice < 0) throw Refusal{senseless};
   return answered(call, dealer, Asked::Pick, dealer.answerPick(play, choice, call.game.random));
 }
 
