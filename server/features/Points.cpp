@@ -1,5 +1,7 @@
 #include "../Dealer.h"
 
+namespace {
+
 // A classic machine, paid on the middle row, with symbols worth points that add up to jackpots.
 class Points : public Dealer {
  public:
@@ -10,7 +12,7 @@ class Points : public Dealer {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
-static const Feature<Points> feature("points");
+const Feature<Points> feature("points");
 
 Deal Points::judge(const Window& window, Play& play, Random&) {
   int points = 0;
@@ -41,3 +43,5 @@ Window Points::windowFor(const std::string& word, Play&, Random& random) {
   for (int reel = 0; reel < machine_.reels; ++reel) window[machine_.reels + reel] = columns[reel];
   return window;
 }
+
+}  // namespace
