@@ -51,7 +51,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
 Deal Dealer::answerRespin(Play& play, Random& random) {
   const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
-  Deal deal = judge(this->deal(play, play.isFree, random), play, random);
+  Deal deal = play.isFree ? freeSpin(play, random) : spin(play, random);
   deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
