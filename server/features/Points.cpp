@@ -32,7 +32,7 @@ Deal Points::judge(const Window& window, Play& play, Random&) {
   }
   LineWins wins = lineWins(machine_, window);
   if (!wins.pays)
-    wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data["any"].get<int>() : 0;
+    wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data.value("any", 0) : 0;
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
