@@ -31,8 +31,7 @@ Deal Points::judge(const Window& window, Play& play, Random&) {
     return paid(window, static_cast<Coins>(machine_.jackpots[index].base), {}, play);
   }
   LineWins wins = lineWins(machine_, window);
-  if (!wins.pays)
-    wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data.value("any", 0) : 0;
+  if (!wins.pays) wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data.value("any", 0) : 0;
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
