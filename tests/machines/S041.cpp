@@ -216,6 +216,7 @@ TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);
   table->game.run(3);
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);  // the player starts it
+  EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
   press();
   EXPECT_EQ(slotInfo().FreeGamesCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());

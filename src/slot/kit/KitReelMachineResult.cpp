@@ -301,6 +301,8 @@ void KitReelMachine::returnButton() {
   if (!std::exchange(isButtonTaken_, false)) return;
   machine().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
                                                         : UIButton::State::EnableSpin);
+  // Where the player starts his next free game he can't change what it is played for.
+  if (isFreeSpin()) machine().uiButton->ActivateInfoButtons(false);
 }
 
 // ---- what is left to see ----
