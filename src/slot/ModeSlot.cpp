@@ -353,7 +353,10 @@ void ModeSlot::CloseSlot() {
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);
   ProcBundles::UnloadPrefab(package);
-  if (info_obj::goSlot) info_obj::goSlot->destroy();
+  if (info_obj::goSlot) {
+    info_obj::goSlot->setActive(false);  // its last frame has nothing to play with
+    info_obj::goSlot->destroy();
+  }
   info_obj::goSlot = nullptr;
 }
 

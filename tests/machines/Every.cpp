@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 #include <set>
 
+#include "engine/Template.h"
+
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -42,13 +45,18 @@ std::string withShortWindows(std::string answer) {
 class EveryMachine : public testing::TestWithParam<std::string> {
  protected:
   EveryMachine() {
+    SoundManager& sounds = SoundManager::Instance();
+    sounds.IsEffectOn = true;
+    for (const std::string& path : engine::Resources::folder("Sounds/"))
+      sounds.LobbyCache(path.substr(path.find('/') + 1));
     myInfo().Chip(1'000'000'000);
     slotInfo().betList.assign(
         3, static_cast<std::uint64_t>(dataOf(GetParam()).at("bets").at(0).asLong()));  // as recorded
     table.slot->ChangeBetting(0);
   }
   ~EveryMachine() override {
-    for (const char* trouble : {"nothing here", "Index out of range", "symbol index", "Exception"})
+    for (const char* trouble :
+         {"nothing here", "Index out of range", "symbol index", "Exception", "SoundManager.Play()"})
       table.game.expectNoLog(trouble);
   }
 

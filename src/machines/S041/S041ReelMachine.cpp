@@ -55,6 +55,7 @@ const ReelSetData& setData() {
     data.counterWait = 0.3f;
     data.bigWin = 2.3f;
     data.jackpotWin = 5.5f;
+    data.winSound = {};
     data.oneLine = 2;
     data.nothingWon = {};
     data.featureOver = {.showsWin = true, .allFirst = true};

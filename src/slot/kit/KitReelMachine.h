@@ -122,6 +122,7 @@ class KitReelMachine : public ReelMachine {
 
  private:
   static bool hasLine(int line);
+  void soundWin() const;
 
   std::vector<Outcome> won_;  // and not shown yet
   Ready next_ = Ready::NothingWon;
