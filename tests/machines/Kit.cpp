@@ -224,6 +224,21 @@ TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
   EXPECT_TRUE(table->until([] { return !slotInfo().IsStartSpin; }, 0.75f)) << "nothing was celebrated";
 }
 
+TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
+  open("S009", {answer(0, lossWindow)});
+  KitReelMachine& set = *root->reelMachine;
+  set.reelRows = 6;
+  set.payRows = set.firstRow = 3;
+  set.Init(*root, 0, root->payLines);
+  EXPECT_EQ(set.cellAt(2, 4)->Index, set.data.fillers.opens.back());
+  const Ints above = MachineGame::window(set);
+  table->press("SpinButton");
+  ASSERT_TRUE(table->isPlayersTurn());
+  const Ints shown = MachineGame::window(set);
+  EXPECT_EQ(Ints(shown.begin() + 15, shown.end()), lossWindow);
+  EXPECT_NE(Ints(shown.begin(), shown.begin() + 15), Ints(above.begin(), above.begin() + 15));
+}
+
 TEST_F(KitTest, APressMayAskForAPickAlsoWhenTheMachinePlaysOn) {
   for (const bool isAutoPlay : {false, true}) {
     const auto machine = openAs<PickByPress>(1, R"({"EC":0,"PK":[1],"DV":[5],"CH":5000000,"BWKD":1})");

@@ -62,10 +62,8 @@ void KitReelMachine::keepWindow() {
 
 void KitReelMachine::openWith(const std::vector<int>& window) {
   for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) {
-      reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->SetSymbol(
-          window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
-    }
+    for (int row = 0; row < payRows; ++row)
+      cellAt(row, reel)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
   }
   keepWindow();
 }
