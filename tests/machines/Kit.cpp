@@ -57,6 +57,13 @@ class TwoSets : public ClassicSlot {
   engine::Ref<KitReelMachine> lower;
 };
 
+// Its free spins go on until something happens that these answers don't bring.
+class Endless : public ClassicSlot {
+ public:
+  Endless() : ClassicSlot(S048::data()) {}
+  bool isRunOver() const override { return false; }
+};
+
 // Here the first press brings a prize, with a celebration.
 class PickByPress : public ClassicSlot {
  public:
@@ -196,6 +203,17 @@ TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
       for (const auto& [height, blank] : isBlank) EXPECT_NE(std::exchange(below, blank), blank) << round;
     }
   }
+}
+
+TEST_F(KitTest, ARunWithoutANumberEndsWhereItsAnswerCantBeShown) {
+  openAs<Endless>(1, freeAnswer(1, {1, 2, 3}));
+  for (int line = 0; line < 3; ++line)
+    Slot::dicLocalSymbol->at(line) = engine::Json::parse(freeAnswer(10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}));
+  root->free.start({});
+  root->free.goOn();
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(*Slot::JsonDataLine, 4);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
 }
 
 TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
