@@ -54,7 +54,17 @@ class TwoSets : public ClassicSlot {
     lower = reels->copy(&object())->get<KitReelMachine>();
     lower->Init(*this, 1, payLines);
   }
+  void landAnswer() override {
+    ClassicSlot::landAnswer();
+    if (isBonusDue) Bonus::add(*reelMachine);
+  }
   engine::Ref<KitReelMachine> lower;
+  bool isBonusDue = false;  // behind the upper set's win
+
+ private:
+  struct Bonus : KitReelMachine {
+    static void add(KitReelMachine& set) { (set.*&Bonus::won)(Outcome::Bonus); }
+  };
 };
 
 // Its free spins go on until something happens that these answers don't bring.
@@ -233,14 +243,32 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   EXPECT_GT(*Slot::JsonDataLine, played);
 }
 
-TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
-  const auto record = [](int multiple, const Ints& row) {
-    return fmt::format(R"({{"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
-                       fmt::join(row, ","));
+// What the upper set wins with three of one symbol, and the lower one with three others.
+std::string twoWins(int winClass) {
+  const auto record = [](int multiple, int symbol) {
+    return fmt::format(R"({{"DV":{0},"SB":[-1,-1,-1,{1},{1},{1},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
+                       symbol);
   };
-  const auto two = openAs<TwoSets>(
-      2, fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":-1}})",
-                     record(10, {1, 1, 1}), record(15, {2, 2, 2})));
+  return fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+                     record(10, 1), record(15, 2), winClass);
+}
+
+TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
+  for (const bool isAutoPlay : {false, true}) {
+    const auto two = openAs<TwoSets>(2, twoWins(1));
+    slotInfo().IsAutoPlay = isAutoPlay;
+    two->isBonusDue = true;
+    two->OnClickSpinButton();
+    ASSERT_TRUE(table->celebrated());
+    const int played = *Slot::JsonDataLine;
+    EXPECT_TRUE(isAutoPlay ? table->until([&] { return *Slot::JsonDataLine > played; })
+                           : table->isPlayersTurn());
+    table.reset();
+  }
+}
+
+TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
+  const auto two = openAs<TwoSets>(2, twoWins(-1));
   const auto counts = [](const KitReelMachine& set) { return set.normalWin->winChip / slotInfo().Bet; };
   two->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return two->isWin; }));

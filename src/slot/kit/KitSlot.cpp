@@ -133,7 +133,6 @@ void KitSlot::playOn() {
 }
 
 void KitSlot::restAfterAutoPlay() {
-  slotInfo().IsGreaterThanWin = false;  // it has been celebrated
   pressPrompt();
   if (lastWinner()) showWinAgain(round.afterBigWin.allFirst);
 }
@@ -145,6 +144,7 @@ void KitSlot::showWinAgain(bool allFirst) {
 // ---- celebrations ----
 
 void KitSlot::celebrateBigWin() {
+  slotInfo().IsGreaterThanWin = false;  // once
   showCelebration();
   ChangeState(round.states.none);
   GUIManager::Instance().ShowWinPopup(reelMachine->winType(), slotInfo().WinTotalPayout,
@@ -200,17 +200,20 @@ void KitSlot::roundGoesOn() {
   SlotInfo& info = slotInfo();
   const Rest* celebrated = std::exchange(after_, nullptr);
   ChangeState(round.states.none);
-  for (KitReelMachine* set : sets()) {
-    if (set->presentNext()) return;
+  const auto sets = this->sets();
+  std::vector<KitReelMachine*> done;
+  for (KitReelMachine* set : sets) {
+    if (!set->presentNext()) done.push_back(set);
   }
-  if (free.runs()) {
+  if (done.size() < sets.size()) {
+    for (KitReelMachine* set : done) set->reelSetInfo->IsDoneSpin = true;
+  } else if (free.runs()) {
     free.goOn();
   } else if (info.IsAutoPlay) {
     uiButton->ChangeState(UIButton::State::EnableAuto);
     ChangeState(round.states.delayAuto);
   } else {
     uiButton->ChangeState(UIButton::State::EnableSpin);
-    info.IsGreaterThanWin = false;
     if (celebrated) rest(*celebrated);
   }
 }
