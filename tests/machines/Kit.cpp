@@ -14,6 +14,7 @@
 #include "slot/UIButton.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/AskAhead.h"
+#include "slot/kit/KitReel.h"
 #include "slot/kit/KitReelMachine.h"
 #include "slot/kit/KitSlot.h"
 
@@ -65,6 +66,45 @@ class TwoSets : public ClassicSlot {
   struct Bonus : KitReelMachine {
     static void add(KitReelMachine& set) { (set.*&Bonus::won)(Outcome::Bonus); }
   };
+};
+
+// Ember Sevens with a fourth reel, which lands last. It shows the first one's strip beside the window.
+class FourReels : public S048ReelMachine {
+ public:
+  void Init(Slot& slot, int index, int payLines) override {
+    S048ReelMachine::Init(slot, index, payLines);
+    const auto fourth = reels.front()->object().copy(&object())->get<Reel>();
+    fourth->Init(*this, 0, reelRows, 0, &object());
+    for (const auto& cell : fourth->object().children()) fourth->AddSymbol(cell->get<Symbol>());
+    reels.push_back(fourth);
+  }
+  std::vector<KitReel*> stopOrder() const override {
+    auto order = S048ReelMachine::stopOrder();
+    order.push_back(static_cast<KitReel*>(reels.back().get()));
+    return order;
+  }
+  void CheckReelLineEffect(int reel) override {
+    landed.push_back(reel);
+    S048ReelMachine::CheckReelLineEffect(reel);
+  }
+  Ints landed;
+};
+class BesideTheWindow : public ClassicSlot {
+ public:
+  BesideTheWindow() : ClassicSlot(S048::data()) {}
+  void initReelSets() override {
+    const auto& old = static_cast<ClassicReelMachine&>(*reelMachine);
+    set = object().add<FourReels>();
+    set->reelClone = old.reelClone;
+    set->symbolClone = old.symbolClone;
+    set->reelRows = set->reelCols = 3;
+    set->symbolSize = old.symbolSize;
+    set->reelStripsLength = old.reelStripsLength;
+    set->arrReelLineEffect = old.arrReelLineEffect;
+    reelMachine = set;
+    ClassicSlot::initReelSets();
+  }
+  engine::Ref<FourReels> set;
 };
 
 // Its free spins go on until something happens that these answers don't bring.
@@ -213,6 +253,15 @@ TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
       for (const auto& [height, blank] : isBlank) EXPECT_NE(std::exchange(below, blank), blank) << round;
     }
   }
+}
+
+TEST_F(KitTest, AReelBesideTheWindowRaisesNoHope) {
+  const auto machine = openAs<BesideTheWindow>(1, answer(0, {-1, -1, -1, 23, 23, 1, -1, -1, -1}));
+  machine->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return machine->set->landed.size() == 2; }));
+  EXPECT_FALSE(table->until([&] { return machine->set->landed.size() > 2; }, 3)) << "the third one is held";
+  ASSERT_TRUE(table->rests());
+  EXPECT_THAT(machine->set->landed, testing::UnorderedElementsAre(0, 1, 2));
 }
 
 TEST_F(KitTest, ARunWithoutANumberEndsWhereItsAnswerCantBeShown) {

@@ -72,7 +72,7 @@ void KitReel::BounceDown() {
 
 void KitReel::BounceUp() {
   if (isSpinning) {
-    set().CheckReelLineEffect(index);
+    if (set().isInWindow(*this)) set().CheckReelLineEffect(index);
     AdjustStopPosition();
   }
   set().reelLands(*this);

@@ -203,6 +203,10 @@ bool KitReelMachine::isLast(const KitReel& reel) const {
   return !order.empty() && order.back() == &reel;
 }
 
+bool KitReelMachine::isInWindow(const KitReel& reel) const {
+  return reel.index < reelCols && reels[static_cast<std::size_t>(reel.index)].get() == &reel;
+}
+
 void KitReelMachine::StartSpin() {
   const auto order = stopOrder();
   if (!order.empty()) order.front()->isStopReady = true;
