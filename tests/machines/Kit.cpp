@@ -293,13 +293,13 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
 }
 
 // What the upper set wins with three of one symbol, and the lower one with three others.
-std::string twoWins(int winClass) {
+std::string twoWins(int winClass, int upper = 1) {
   const auto record = [](int multiple, int symbol) {
     return fmt::format(R"({{"DV":{0},"SB":[-1,-1,-1,{1},{1},{1},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
                        symbol);
   };
   return fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-                     record(10, 1), record(15, 2), winClass);
+                     record(10, upper), record(15, 2), winClass);
 }
 
 TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
@@ -314,6 +314,16 @@ TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
                            : table->isPlayersTurn());
     table.reset();
   }
+}
+
+TEST_F(KitTest, TheJackpotOfOneSetWaitsForTheCounterOfTheOther) {
+  const auto two = openAs<TwoSets>(2, twoWins(-1, 23));
+  two->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return two->isWin; }));
+  EXPECT_EQ(two->lower->normalWin->winChip, 15 * slotInfo().Bet);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_FALSE(two->isWin);
+  EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {

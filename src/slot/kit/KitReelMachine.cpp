@@ -106,7 +106,7 @@ void KitReelMachine::play() {
     reelSetInfo->WinLineCount = 0;
     if (isBig) {
       ChangeState(states.ready);
-      machine().ChangeState(machine().round.states.bigWin);
+      machine().celebrate(*this, machine().round.states.bigWin);
     } else {
       SetReadyPopup(Ready::WinCounted);
     }
@@ -123,7 +123,7 @@ void KitReelMachine::play() {
   } else if (state == states.winJackpot) {
     if (!WaitForSeconds(data.jackpotWin)) return;
     ChangeState(states.ready);
-    machine().ChangeState(machine().round.states.jackpot);
+    machine().celebrate(*this, machine().round.states.jackpot);
   } else if (state == states.readyPopup) {
     if (ModeSlot::ProcReadyPopup()) goOn(next_);
   }

@@ -284,6 +284,7 @@ void KitSlot::startSpin() {
   info.TakesBet = turn_.takesBet;
   info.IsPressedStopButton = false;  // a press belongs to its own spin
   isUnread_ = false;
+  popup_ = {};
   spinStarts();
   if (turn_.takesBet) uiNumber->UpdateBettingCredits();
   info.WinTotalPayout = 0;
@@ -379,8 +380,23 @@ void KitSlot::followSets() {
     allSetsRest();
   } else if (all([](const KitReelMachine* set) { return set->reelSetInfo->IsDoneSpin; })) {
     for (KitReelMachine* set : sets) set->reelSetInfo->IsDoneSpin = false;
-    allSetsDone();
+    if (popup_) {
+      slotInfo().IsGreaterThanWin = false;
+      ChangeState(std::exchange(popup_, {}));
+    } else {
+      allSetsDone();
+    }
   }
+}
+
+// With several sets one popup tells of all that they have won, once each has counted what it can.
+void KitSlot::celebrate(KitReelMachine& set, StateValue popup) {
+  if (sets().size() < 2) {
+    ChangeState(popup);
+    return;
+  }
+  if (!(popup_ == round.states.jackpot)) popup_ = popup;
+  set.reelSetInfo->IsDoneSpin = true;
 }
 
 void KitSlot::allSetsRest() {
