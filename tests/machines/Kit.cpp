@@ -239,6 +239,20 @@ TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
   }
 }
 
+TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
+  for (const float seconds : {0.5f, 1.25f}) {
+    open("S002", {answer(5, {1, 2, 0, 3, 4, 1, 1, 1, 5, 6, 0, 3, 4, 5, 6}),
+                  answer(70'000, {23, 2, 0, 3, 4, 1, 23, 23, 5, 6, 0, 3, 4, 23, 23})});
+    table->press("SpinButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.run(seconds);
+    table->press("SpinButton");
+    ASSERT_TRUE(table->rests());
+    EXPECT_FALSE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 2));
+    table.reset();
+  }
+}
+
 TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
   open("S048", std::vector<std::string>(20, answer(0, {-1, 0, 1, 2, -1, -1, -1, 0, 3})));
   for (int round = 0; round < 20; ++round) {

@@ -185,6 +185,7 @@ void KitReelMachine::Spin() {
   won_.clear();
   reelSetInfo->winLineList.clear();
   PaylineReset();
+  ResetTimer();  // a line may have been shown for a while
   InitReelSymbol(false);
   fillStrips();
   ChangeState(data.states.start);
