@@ -36,7 +36,13 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
   for (std::size_t i = 0; i < meters.size(); ++i)
     meters[i] += machine_.jackpots[i].share * static_cast<double>(machine_.totalBet(lineBet));
   play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
-  Deal deal = spin(play, random);
+  Deal deal;
+  if (const Json order = std::exchange(next_, {}); order.is_null())
+    deal = spin(play, random);
+  else if (auto arranged = ordered(order, play, random))
+    deal = std::move(*arranged);
+  else
+    throw std::runtime_error(machine_.code() + " can't deal this now: " + order.dump());
   deal.cost = machine_.totalBet(lineBet);
   deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, true);
@@ -45,7 +51,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
 Deal Dealer::answerRespin(Play& play, Random& random) {
   const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
-  Deal deal = judge(this->deal(play, play.isFree, random), play);
+  Deal deal = judge(this->deal(play, play.isFree, random), play, random);
   deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
@@ -64,12 +70,9 @@ Deal Dealer::answerPick(Play& play, int choice, Random& random) {
 
 // The class of a run's last answer decides how the whole of it is celebrated.
 Deal Dealer::finish(Deal deal, Play& play, bool begins) const {
-  Coins coins = deal.coins;
-  if (!begins && !deal.isApart) {
-    play.won += deal.coins;
-    if (!play.isDue()) coins = play.won;
-  }
-  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(coins, play.bet);
+  if (!begins && !deal.isApart) play.won += deal.coins;
+  deal.shown = begins || play.isDue() ? deal.coins : play.won;
+  if (!deal.fields.contains("BWKD")) deal.fields["BWKD"] = machine_.winClass(deal.shown, play.bet);
   return deal;
 }
 
@@ -87,12 +90,11 @@ void Dealer::follow(Play& play, Random& random, const Sink& sink) {
 }
 
 Deal Dealer::spin(Play& play, Random& random) {
-  const Window window = next_.empty() ? deal(play, false, random) : std::exchange(next_, {});
-  return judge(window, play);
+  return judge(deal(play, false, random), play, random);
 }
 
 Deal Dealer::freeSpin(Play& play, Random& random) {
-  return judge(deal(play, true, random), play);
+  return judge(deal(play, true, random), play, random);
 }
 
 Deal Dealer::pick(Play&, int, Random&) {
@@ -123,32 +125,49 @@ Window Dealer::deal(const Play&, bool free, Random& random) const {
   return window;
 }
 
-Deal Dealer::judge(const Window& window, Play& play) {
+Deal Dealer::judge(const Window& window, Play& play, Random&) {
   if (machine_.data.contains("free")) {
     const Json& free = machine_.data["free"];
     const int symbols = free.contains("symbol") ? count(window, free["symbol"]) : 0;
     const int all = symbols + (free.contains("with") ? count(window, free["with"]) : 0);
     if (symbols && all >= 3) {
-      const int games = free["games"][std::to_string(std::min(all, 5))];
+      const int games = free.at("games").at(std::to_string(std::min(all, 5)));
       play.free += games;
-      if (free.value("in", "DV") == "DV") return {{result(window, games)}};
-      Deal deal = payLines(window, play);
-      deal.fields["FC"] = games;
+      const bool inCount = free.value("in", "DV") == "FC";
+      Deal deal = inCount ? payLines(window, play) : Deal{unpaid(window)};
+      deal.results.front()[inCount ? "FC" : "DV"] = games;
       return deal;
     }
   }
   if (machine_.data.contains("jackpot")) {
     const Json& rule = machine_.data["jackpot"];
-    if (count(window, rule["symbol"]) >= rule["count"].get<int>()) return jackpot(window, 0, {}, play);
+    int set = 0;
+    for (const Window& own : sets(window)) {
+      if (count(own, rule.at("symbol")) >= rule.at("count").get<int>())
+        return jackpot(window, 0, {}, play, set);
+      ++set;
+    }
   }
   return payLines(window, play);
 }
 
-Deal Dealer::payLines(const Window& window, const Play& play) const {
+std::vector<Window> Dealer::sets(const Window& window) const {
   const int cells = machine_.rows * machine_.reels;
+  std::vector<Window> sets;
+  for (auto set = window.begin(); window.end() - set >= cells; set += cells)
+    sets.emplace_back(set, set + cells);
+  return sets;
+}
+
+std::vector<Json> Dealer::unpaid(const Window& window) const {
+  std::vector<Json> results;
+  for (const Window& own : sets(window)) results.push_back(result(own, 0));
+  return results;
+}
+
+Deal Dealer::payLines(const Window& window, const Play& play) const {
   Deal deal;
-  for (auto set = window.begin(); set != window.end(); set += cells) {
-    const Window own(set, set + cells);
+  for (const Window& own : sets(window)) {
     const LineWins wins = lineWins(machine_, own);
     deal.results.push_back(result(own, wins.pays, wins.lines));
     deal.coins += wins.pays * play.bet;
@@ -164,9 +183,11 @@ Deal Dealer::paid(const Window& window, Coins dividend, std::vector<int> lines, 
   return {{result(window, dividend, std::move(lines))}, {}, dividend * play.bet};
 }
 
-Deal Dealer::jackpot(const Window& window, int index, std::vector<int> lines, Play& play) {
+Deal Dealer::jackpot(const Window& window, int index, std::vector<int> lines, Play& play, int set) {
   const Coins coins = takeJackpot(index, play);
-  return {{result(window, coins, std::move(lines))}, {{"JD", bases()}}, coins, true};
+  Deal deal{unpaid(window), {{"JD", bases()}}, coins, true};
+  deal.results.at(set).update({{"DV", coins}, {"WL", std::move(lines)}});
+  return deal;
 }
 
 Coins Dealer::takeJackpot(int index, Play& play) {
@@ -190,43 +211,63 @@ std::vector<std::string> Dealer::words() const {
   return words;
 }
 
-// Puts the symbol on so many reels, spread from the first to the last, and takes the other specials away.
+// Puts the symbol on so many cells, spread from the first reel to the last, and takes the other specials
+// away. Blanks stay.
 Window Dealer::scatter(Window window, int symbol, int times, Random& random) const {
   for (int& id : window)
     if (id > wild) id = 0;
   for (int i = 0; i < times; ++i) {
     const int reel = times > 1 ? i * (machine_.reels - 1) / (times - 1) : 0;
-    window[random.below(machine_.rows) * machine_.reels + reel] = symbol;
+    std::vector<double> rows;
+    for (int row = 0; row < machine_.rows; ++row) {
+      const int id = machine_.at(window, row, reel);
+      rows.push_back(id != blank && id != symbol);
+    }
+    window[random.weighted(rows) * machine_.reels + reel] = symbol;
   }
   return window;
 }
 
-Window Dealer::windowFor(const std::string& word, Random& random) {
+Window Dealer::windowFor(const std::string& word, Play& play, Random& random) {
   const Json& data = machine_.data;
   if (word == "free games" && data.contains("free"))
-    return scatter(deal({}, false, random), data["free"]["symbol"], 3, random);
+    return scatter(deal(play, false, random), data["free"].at("symbol"), 3, random);
   if (word == "jackpot" && data.contains("jackpot"))
-    return scatter(deal({}, false, random), data["jackpot"]["symbol"], data["jackpot"]["count"], random);
+    return scatter(deal(play, false, random), data["jackpot"].at("symbol"), data["jackpot"].at("count"),
+                   random);
   return {};
 }
 
 bool Dealer::arrange(const Json& next, Random& random) {
-  if (next.is_array()) {
-    next_ = next.get<Window>();
-    return next_.size() == deal({}, false, random).size() || (next_.clear(), false);
+  const auto kept = meters;
+  Play trial{.bet = machine_.bets[0], .meters = meters};
+  enter(trial);
+  const bool can = ordered(next, trial, random).has_value();
+  meters = kept;
+  next_ = can ? next : Json();
+  return can;
+}
+
+// Dealt when it is played, because a window may mean something else to each player.
+std::optional<Deal> Dealer::ordered(const Json& order, Play& play, Random& random) {
+  if (order.is_array()) {
+    const Window window = order;
+    if (window.size() != deal(play, false, random).size()) return std::nullopt;
+    return judge(window, play, random);
   }
-  const std::string word = next;
-  next_ = windowFor(word, random);
-  if (!next_.empty()) return true;
+  const std::string word = order;
+  const Window window = windowFor(word, play, random);
+  if (!window.empty()) return judge(window, play, random);
   const int wanted = word == "loss" ? -1 : word == "win" ? 0 : word == "big win" ? 1 : 9;
   const auto kept = meters;
-  for (int tries = 0; wanted < 9 && tries < 100000 && next_.empty(); ++tries) {
-    Play play{.bet = machine_.bets[0], .meters = meters};
-    Window window = deal(play, false, random);
-    const Deal judged = judge(window, play);
-    const int kind = std::min(1, machine_.winClass(judged.coins, play.bet));
-    if (kind == wanted && !play.isDue() && meters == kept) next_ = window;
+  for (int tries = 0; wanted < 9 && tries < 100000; ++tries) {
+    Play trial = play;
+    Deal deal = spin(trial, random);
+    if (std::min(1, machine_.winClass(deal.coins, play.bet)) == wanted && !trial.isDue() && meters == kept) {
+      play = std::move(trial);
+      return deal;
+    }
     meters = kept;
   }
-  return !next_.empty();
+  return std::nullopt;
 }

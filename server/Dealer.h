@@ -35,6 +35,7 @@ struct Deal {
   bool jackpot = false;
   bool isApart = false;  // its coins are no part of the total of free games
   Coins cost = 0;        // of the spin; a respin costs as much of it as the player still has
+  Coins shown = 0;       // to the player: at the end of a run what all of it has won
 };
 
 // Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its
@@ -69,21 +70,25 @@ class Dealer {
   std::vector<double> meters;  // coins gathered by each jackpot beside its base
 
  protected:
-  virtual Window windowFor(const std::string& word, Random& random);
+  // A window that brings a word about for this player; what has to follow it goes into play.round.
+  virtual Window windowFor(const std::string& word, Play& play, Random& random);
   virtual Window deal(const Play& play, bool free, Random& random) const;
   // What a window wins, and what is due then.
-  virtual Deal judge(const Window& window, Play& play);
+  virtual Deal judge(const Window& window, Play& play, Random& random);
   virtual Deal spin(Play& play, Random& random);
   virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, int choice, Random& random);
 
+  std::vector<Window> sets(const Window& window) const;  // the window of each
+  std::vector<Json> unpaid(const Window& window) const;  // a result for each that wins nothing
   static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
   // A result for each set, paid on its lines.
   Deal payLines(const Window& window, const Play& play) const;
   // One result that pays its dividend in line bets.
   Deal paid(const Window& window, Coins dividend, std::vector<int> lines, const Play& play) const;
-  // The amount of a jackpot as the player saw it, as a result in coins; its meter starts again.
-  Deal jackpot(const Window& window, int index, std::vector<int> lines, Play& play);
+  // The amount of a jackpot as the player saw it, as the result of a set in coins; the others pay nothing
+  // beside it. Its meter starts again.
+  Deal jackpot(const Window& window, int index, std::vector<int> lines, Play& play, int set = 0);
   Coins takeJackpot(int index, Play& play);
   int count(const Window& window, int symbol) const;
   Window scatter(Window window, int symbol, int times, Random& random) const;
@@ -93,8 +98,9 @@ class Dealer {
 
  private:
   Deal finish(Deal deal, Play& play, bool begins) const;
+  std::optional<Deal> ordered(const Json& order, Play& play, Random& random);
 
-  Window next_;
+  Json next_;  // ordered of the next paid spin
 };
 
 namespace features {

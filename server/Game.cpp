@@ -187,6 +187,12 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
   if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
 
   const Account before = account;
+  const auto dealer = dealers_.find(account.machine);
+  const auto meters = dealer == dealers_.end() ? std::vector<double>{} : dealer->second->meters;
+  const auto undo = [&] {
+    account = before;
+    if (dealer != dealers_.end()) dealer->second->meters = meters;
+  };
   accounts.change(account);
   try {
     Call call{*this, account, in, form, now};
@@ -195,11 +201,11 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
     if (elsewhere) throw Refusal{-108};
     return fields;
   } catch (const Refusal& refusal) {
-    if (refusal.code != -108) account = before;
+    if (refusal.code != -108) undo();
     throw;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}: {}\n", name, error.what());
-    account = before;
+    undo();
     throw Refusal{failed};
   }
 }

@@ -2,16 +2,16 @@
 
 #include "../Dealer.h"
 
-// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or two
-// pays for these as well, some on every row.
+// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or
+// two pays for these as well, some on every row.
 class Classic : public Dealer {
  public:
   using Dealer::Dealer;
   std::vector<std::string> words() const override;  // also what pays alone, by its name
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   Coins rowPays(const Window& row) const;        // all three together
@@ -19,7 +19,7 @@ class Classic : public Dealer {
 };
 static const Feature<Classic> feature("classic");
 
-Deal Classic::judge(const Window& window, Play& play) {
+Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
   if (count(row, machine_.data["jackpot"]["symbol"]) == machine_.reels) return jackpot(window, 0, {}, play);
   Coins pays = rowPays(row);
@@ -60,7 +60,7 @@ std::vector<std::string> Classic::words() const {
   return words;
 }
 
-Window Classic::windowFor(const std::string& word, Random&) {
+Window Classic::windowFor(const std::string& word, Play&, Random&) {
   Window window(machine_.cells(), blank);
   const int reels = machine_.reels;
   if (word == "jackpot") {

@@ -1,9 +1,7 @@
-#include <utility>
-
 #include "../Dealer.h"
 
-// Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there free
-// games are won.
+// Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there
+// free games are won.
 class Duel : public Dealer {
  public:
   using Dealer::Dealer;
@@ -13,21 +11,20 @@ class Duel : public Dealer {
 
  protected:
   Window deal(const Play& play, bool free, Random& random) const override;
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   static constexpr int targets = 8;
   enum Kind { Poster = 1, Money, FreeGames, Nothing };
 
   int bonus() const { return machine_.data["range"]["symbol"]; }
-
-  bool freeNext_ = false;
 };
 static const Feature<Duel> feature("duel");
 
-// Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free games.
+// Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free
+// games.
 Window Duel::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   const bool opens = count(window, bonus()) > 0;
@@ -36,19 +33,19 @@ Window Duel::deal(const Play& play, bool free, Random& random) const {
   return window;
 }
 
-Deal Duel::judge(const Window& window, Play& play) {
+Deal Duel::judge(const Window& window, Play& play, Random& random) {
   const int shots = count(window, bonus());
   if (!play.isFree && shots >= 3) {
     play.picks = 1;
     play.round["shots"] = shots;
   }
-  return Dealer::judge(window, play);
+  return Dealer::judge(window, play, random);
 }
 
 Deal Duel::pick(Play& play, int, Random& random) {
   const Json& prizes = machine_.data["range"]["prizes"];
   const int shots = play.round["shots"];
-  const bool withFreeGames = std::exchange(freeNext_, false);
+  const bool withFreeGames = play.round.value("withFreeGames", false);
   Coins coins = 0;
   std::vector<int> kinds, values;
   for (int i = 0; i < targets; ++i) {
@@ -70,8 +67,8 @@ Deal Duel::pick(Play& play, int, Random& random) {
   return {{}, {{"PK", kinds}, {"DV", values}}, coins};
 }
 
-Window Duel::windowFor(const std::string& word, Random& random) {
-  freeNext_ = word == "free games";
-  if (word != "bonus" && !freeNext_) return Dealer::windowFor(word, random);
-  return scatter(deal({}, false, random), bonus(), 3, random);
+Window Duel::windowFor(const std::string& word, Play& play, Random& random) {
+  if (word != "bonus" && word != "free games") return Dealer::windowFor(word, play, random);
+  play.round["withFreeGames"] = word == "free games";
+  return scatter(deal(play, false, random), bonus(), 3, random);
 }

@@ -25,8 +25,8 @@ class Keepers : public Dealer {
 
  protected:
   Window deal(const Play& play, bool free, Random& random) const override;
-  Deal judge(const Window& window, Play& play) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   static Window held(const Play& play) { return play.round.value("held", Window{}); }
@@ -53,7 +53,7 @@ Window Keepers::deal(const Play& play, bool free, Random& random) const {
   return window;
 }
 
-Deal Keepers::judge(const Window& window, Play& play) {
+Deal Keepers::judge(const Window& window, Play& play, Random&) {
   const Window held = Keepers::held(play);
   const int all = keepers(window), respinKeepers = count(window, respinKeeper);
   play.respins = all < machine_.reels && respinKeepers > count(held, respinKeeper);
@@ -62,9 +62,8 @@ Deal Keepers::judge(const Window& window, Play& play) {
     play.free = machine_.data["free"]["games"][std::to_string(count(window, freeKeeper))];
   if (all >= leastJackpot) return jackpot(window, machine_.reels - all, {}, play);
 
-  Coins pays = all == leastJackpot - 1 && keepers(held) < all
-                   ? static_cast<Coins>(machine_.jackpots.back().base)
-                   : 0;
+  Coins pays =
+      all == leastJackpot - 1 && keepers(held) < all ? static_cast<Coins>(machine_.jackpots.back().base) : 0;
   std::vector<int> paying;
   for (const Symbol& symbol : machine_.symbols) {
     const auto pay = symbol.pays.find(count(window, symbol.id));
@@ -75,8 +74,8 @@ Deal Keepers::judge(const Window& window, Play& play) {
   return paid(window, pays, std::move(paying), play);
 }
 
-Window Keepers::windowFor(const std::string& word, Random& random) {
-  const Window window = deal({}, false, random);
+Window Keepers::windowFor(const std::string& word, Play& play, Random& random) {
+  const Window window = deal(play, false, random);
   if (word == "respin") return scatter(window, respinKeeper, 1, random);
   if (word == "free games") return scatter(window, freeKeeper, 3, random);
   if (word == "jackpot") return scatter(window, plainKeeper, leastJackpot, random);

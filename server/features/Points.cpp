@@ -7,12 +7,12 @@ class Points : public Dealer {
   std::vector<std::string> words() const override { return {"loss", "win", "big win", "jackpot"}; }
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
-  Window windowFor(const std::string& word, Random& random) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
 static const Feature<Points> feature("points");
 
-Deal Points::judge(const Window& window, Play& play) {
+Deal Points::judge(const Window& window, Play& play, Random&) {
   int points = 0;
   bool full = true;
   for (int reel = 0; reel < machine_.reels; ++reel) {
@@ -34,7 +34,7 @@ Deal Points::judge(const Window& window, Play& play) {
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
-Window Points::windowFor(const std::string& word, Random& random) {
+Window Points::windowFor(const std::string& word, Play&, Random& random) {
   if (word != "jackpot") return {};
   const int columns[3] = {43, 43, 42 + random.below(2)};
   Window window(machine_.cells(), blank);

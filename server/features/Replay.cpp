@@ -14,8 +14,6 @@ bool isPick(const Json& answer) {
 
 }  // namespace
 
-static const Feature<Replay> feature("replay");
-
 Replay::Replay(const Machine& machine, const Json& answers) : Dealer(machine) {
   for (std::size_t i = 0; answers.contains(std::to_string(i)); ++i)
     answers_.push_back(answers[std::to_string(i)]);

@@ -2,11 +2,10 @@
 
 #include "../Dealer.h"
 
-// Gives recorded answers in their order, from the first at each selection of the machine: for machines that
-// are not dealt, and to play one evening again. An answer says in "win" what it pays, in line bets.
+// Gives recorded answers in their order, from the first at each selection of the machine. An answer says in
+// "win" what it pays, in line bets.
 class Replay : public Dealer {
  public:
-  explicit Replay(const Machine& machine) : Replay(machine, machine.data.at("answers")) {}
   Replay(const Machine& machine, const Json& answers);  // {"0":{...},"1":{...}}
   std::vector<std::string> words() const override { return {}; }
 

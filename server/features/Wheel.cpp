@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "../Dealer.h"
 
 // Bonus symbols start a wheel whose prize is asked for by a pick.
@@ -11,18 +9,15 @@ class Wheel : public Dealer {
   }
 
  protected:
-  Deal judge(const Window& window, Play& play) override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
-  Window windowFor(const std::string& word, Random& random) override;
-
- private:
-  bool jackpotNext_ = false;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
 static const Feature<Wheel> feature("wheel");
 
-Deal Wheel::judge(const Window& window, Play& play) {
+Deal Wheel::judge(const Window& window, Play& play, Random& random) {
   const int free = play.free;
-  Deal deal = Dealer::judge(window, play);
+  Deal deal = Dealer::judge(window, play, random);
   const Json& wheel = machine_.data["wheel"];
   // Free games won in the same window go first: their answer lists no coins and no wheel.
   if (play.free > free || count(window, wheel["symbol"]) < wheel["count"].get<int>()) return deal;
@@ -32,7 +27,7 @@ Deal Wheel::judge(const Window& window, Play& play) {
 
 Deal Wheel::pick(Play& play, int, Random& random) {
   const Json& slices = machine_.data["wheel"]["slices"];
-  const bool jackpotOnly = std::exchange(jackpotNext_, false);
+  const bool jackpotOnly = play.round.value("jackpotOnly", false);
   std::vector<double> chances;
   for (const Json& slice : slices)
     chances.push_back(jackpotOnly && !slice.contains("jackpot") ? 0 : slice["chance"].get<double>());
@@ -46,9 +41,9 @@ Deal Wheel::pick(Play& play, int, Random& random) {
   return {{}, {{"DV", {0}}, {"JK", 100 + index}, {"JD", bases()}}, coins, true};
 }
 
-Window Wheel::windowFor(const std::string& word, Random& random) {
-  jackpotNext_ = word == "jackpot";
-  if (word != "wheel" && !jackpotNext_) return Dealer::windowFor(word, random);
+Window Wheel::windowFor(const std::string& word, Play& play, Random& random) {
+  if (word != "wheel" && word != "jackpot") return Dealer::windowFor(word, play, random);
+  play.round["jackpotOnly"] = word == "jackpot";
   const Json& wheel = machine_.data["wheel"];
-  return scatter(deal({}, false, random), wheel["symbol"], wheel["count"], random);
+  return scatter(deal(play, false, random), wheel["symbol"], wheel["count"], random);
 }

@@ -24,8 +24,9 @@ Coins doubled(const Play& play, Coins coins) {
 void payWin(Call& call, const Deal& deal) {
   const Coins coins = doubled(call.account.play, deal.coins);
   call.pay(coins);
+  const Coins shown = doubled(call.account.play, deal.shown);
   const int kind = deal.fields["BWKD"];
-  if (kind > 0) call.account.lastBigWin = coins;
+  if (kind > 0) call.account.lastBigWin = shown;
   tally(call.account, [&](Tally& tally) {
     tally.won += coins;
     tally.largest = std::max(tally.largest, coins);
@@ -33,7 +34,7 @@ void payWin(Call& call, const Deal& deal) {
     tally.jackpots += deal.jackpot;
     if (kind > 0) {
       ++tally.classes[kind];
-      tally.classCoins[kind] += coins;
+      tally.classCoins[kind] += shown;
     }
   });
 }

@@ -211,8 +211,9 @@ void SoundManager::Log(const std::string& msg) const {
   if (isDebugLog) Debug::Log(msg);
 }
 
+// Nobody would ever hear that a sound is missing.
 void SoundManager::LogError(const std::string& msg) const {
-  if (isDebugLog) Debug::LogError(msg);
+  Debug::LogError(msg);
 }
 
 static const engine::Class<SoundManager> declared("SoundManager", [](auto& c) {

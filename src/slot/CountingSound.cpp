@@ -8,7 +8,11 @@ void CountingSound::play() {
   SoundManager& sounds = SoundManager::Instance();
   if (sounds.m_bPlayCouningSound || sounds.IsFxSoundPlay(name)) return;
   sounds.m_bPlayCouningSound = mine_ = true;
-  sounds.PlayLocal(name, true);
+  if (sounds.lobby_clip.contains(name)) {
+    sounds.PlayLocal(name, true);
+  } else {  // a machine's own
+    sounds.Play(name, true);
+  }
 }
 
 void CountingSound::stop() {
@@ -18,7 +22,7 @@ void CountingSound::stop() {
 }
 
 void CountingSound::release() {
-  if (mine_) stop();
+  if (mine_ && SoundManager::exists()) stop();  // a display may outlive it as the game ends
 }
 
 }  // namespace tessarine

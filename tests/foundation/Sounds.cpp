@@ -97,6 +97,7 @@ TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_b.mp3")) << "the lobby has no such music";
   sounds.PlayLocalBGM("bgm_a", true);
   sounds.PlayBGM("bgm_missing", true);
+  game.expectLog("The bgm_missing sound is not found.");
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_a"));
   sounds.StopBGM();
   sounds.PlayBGM("bgm_a", true);

@@ -60,7 +60,7 @@ TEST_P(Rounds, ReturnWhatAPlayerMayExpect) {
 }
 
 TEST_P(Rounds, AnswerInTheirFormAndLeaveNothingDue) {
-  const Json requests = readJson(GetParam() + "/machine.json")["requests"];
+  const Json machine = readJson(GetParam() + "/machine.json"), requests = machine["requests"];
   const std::map<std::string, std::pair<std::string, const char*>> lists{
       {"spins", {requests.value("spin", ""), "SP"}}, {"free games", {requests.value("free", ""), "FS"}}};
   bool isDue = false;
@@ -77,7 +77,7 @@ TEST_P(Rounds, AnswerInTheirFormAndLeaveNothingDue) {
       const auto& [form, key] = list->second;
       const bool hasRecords = form == "ex" || (form.empty() && asked == "free games");
       const Json records = hasRecords ? answer.value(key, Json::array()) : Json::array({answer});
-      right = right && !records.empty();
+      right = right && (asked == "spins" ? records.size() == machine.value("sets", 1u) : !records.empty());
       for (const Json& record : records)
         for (const char* needed : {"DV", "SB", "WL"}) right = right && record.contains(needed);
     }
@@ -184,7 +184,8 @@ TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   EXPECT_GT(seen, 50);
 }
 
-// Keepers stay for the respins that a new 42 brings: a fourth one wins the last jackpot's base, more win the others.
+// Keepers stay for the respins that a new 42 brings: a fourth one wins the last jackpot's base, more win the
+// others.
 TEST(DealtCoins, FollowFromTheNumberOfSymbolsInTheVault) {
   const Json machine = readJson("S041/machine.json");
   std::vector<int> held;

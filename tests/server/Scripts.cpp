@@ -127,6 +127,7 @@ TEST_F(Server, FreeGamesAndWheelPayWhatTheyShow) {
   enter(1);
   next("jackpot");
   answer = spin(1);
+  next("loss");  // is for the spin that comes; the jackpot belongs to this round
   shown = answer["CH"];
   const double base = answer["JD"][1], meter = answer["JC"][1];
   answer = server.send("slot_pick.php", {{"SI", 1}});
@@ -146,6 +147,19 @@ TEST_F(Server, ABoosterDoublesTheWholeRound) {
   Json answer = spin();
   EXPECT_EQ(answer["IBWC"], 0);
   EXPECT_EQ(answer["CH"], 1000000 - 2500 + 2 * 100 * answer["DV"].get<int>());
+}
+
+TEST_F(Server, FreeGamesCountAsOneBigWinInTheEnd) {
+  server.signIn();
+  const Json run = {{"0", {{"DV", 2}, {"SB", Json::array()}, {"LC", Json::array()}}},
+                    {"1", {{"FS", Json::array()}, {"win", 400}}},
+                    {"2", {{"FS", Json::array()}}}};
+  server.control({{"do", "replay"}, {"machine", 2}, {"value", run}});
+  enter(2);
+  spin();
+  server.send("slot_free_spin.php", {{"SI", 2}});
+  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["BWKD"], 1);
+  EXPECT_EQ(server.control({{"do", "account"}})["lastBigWin"], 40000) << "what a win booster starts from";
 }
 
 TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {

@@ -79,5 +79,12 @@ TEST(CountUp, ItsSoundEndsWithItsOwner) {
   EXPECT_FALSE(sounds());
 }
 
+TEST(CountUp, TheGameMayEndWhileItSounds) {
+  Game game;
+  Counting total;
+  total.start({.to = 4001});
+  EXPECT_TRUE(sounds());
+}
+
 }  // namespace
 }  // namespace tessarine

@@ -152,7 +152,7 @@ void ClassicReelMachine::lightJackpot() {
   if (data.jackpot.symbol == ReelSetData::Special::none) {
     ShowAllWinLineAndSymbol();
   } else {
-    KitReelMachine::lightJackpot();
+    KitReelMachine::ShowWinSymbol(data.jackpot.symbol);
     ChangeWinSymbol(data.allLit);
   }
 }

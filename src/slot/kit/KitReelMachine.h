@@ -108,7 +108,7 @@ class KitReelMachine : public ReelMachine {
   virtual void presentNothing() { shown(Ready::NothingWon); }
   virtual void shown(Ready next);  // what is left to show follows, then the gate
   virtual void lightWin(bool) {}   // frames and boards; true for a big one
-  virtual void lightJackpot() { ShowWinSymbol(data.jackpot.symbol); }
+  virtual void lightJackpot();
   void lightLines();        // all of them, with the sound of a win
   virtual void countWin();  // into the balance, or the free games' total, and over the reels
   virtual std::uint64_t counted() const { return reelSetInfo->WinPayout; }  // over the reels: its own

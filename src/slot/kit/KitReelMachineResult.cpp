@@ -235,6 +235,12 @@ void KitReelMachine::presentJackpot() {
   ChangeState(data.states.winJackpot);
 }
 
+// Its symbols stand out for a second, then they play their win.
+void KitReelMachine::lightJackpot() {
+  ShowWinSymbol(data.jackpot.symbol);
+  after(object(), 1, {this, [this] { ChangeWinSymbol(Symbol::States::Win); }});
+}
+
 void KitReelMachine::lightLines() {
   SoundManager::Instance().Play("se_reelwin", false);
   isFirstPass = true;
