@@ -114,6 +114,17 @@ class Endless : public ClassicSlot {
   bool isRunOver() const override { return false; }
 };
 
+// Its template or its data lack something.
+class Unfinished : public ClassicSlot {
+ public:
+  Unfinished() : ClassicSlot(S048::data()) {}
+  void initReelSets() override {
+    ++tries;
+    throw std::runtime_error("no reels");
+  }
+  int tries = 0;
+};
+
 // Here the first press brings a prize, with a celebration.
 class PickByPress : public ClassicSlot {
  public:
@@ -287,6 +298,10 @@ TEST_F(KitTest, ARunWithoutANumberEndsWhereItsAnswerCantBeShown) {
   EXPECT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(*Slot::JsonDataLine, 4);
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+}
+
+TEST_F(KitTest, AMachineIsSetUpOnceAlsoWhenThatFails) {
+  EXPECT_EQ(openAs<Unfinished>(1, "{}")->tries, 1);
 }
 
 TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {

@@ -79,8 +79,8 @@ void KitSlot::play() {
     CheckAutoPlay();
     if (!resumesFreeGames()) followSets();
   } else if (state == states.init) {
+    ChangeState(states.spin);  // once, also when it fails
     Init();
-    ChangeState(states.spin);
   } else if (state == states.autoPlay) {
     if (!GUIManager::Instance().IsShowPopup() && WaitForSeconds(autoPlayTime)) playOn();
   } else if (state == states.delayAuto) {
