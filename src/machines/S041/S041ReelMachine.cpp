@@ -132,7 +132,6 @@ int S041ReelMachine::filler(int reel) const {
 
 void S041ReelMachine::Spin() {
   BlockReelMachine::Spin();
-  ResetTimer();
   ShowUpdelay = 0;
   JackpotSymbolCount = freeSymbolCount = 0;
   for (const BlockReel* reel : all()) {  // what is held counts already
