@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <map>
 
+#include "engine/Class.h"
 #include "engine/Input.h"
 #include "engine/Ui.h"
 
@@ -18,6 +19,7 @@
 #include "shell/ProcPopup.h"
 #include "shell/RunPath.h"
 #include "slot/ModeSlot.h"
+#include "slot/MonoState.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
@@ -60,8 +62,7 @@ class Rounds {
 
  private:
   [[noreturn]] void fail(const std::string& why) const {
-    throw std::runtime_error("S" + std::to_string(myInfo().SlotIndex) + ", round " + std::to_string(round_) +
-                             ": " + why);
+    throw std::runtime_error(fmt::format("S{:03}, round {}: {}", myInfo().SlotIndex, round_, why));
   }
   void expect(bool holds, const std::string& what) const {
     if (!holds) fail("no " + what);
@@ -192,13 +193,24 @@ class Rounds {
     bool hadFreeGames = false;
     for (frame(); !machineRests(); frame()) {
       hadFreeGames |= slotInfo().IsRemainFreeGames();
-      if (evening_.time() - start > kLongest) fail("does not end");
+      if (evening_.time() - start > kLongest) fail("does not end:" + states());
       if (evening_.time() < nextLook) continue;
       answer();
       nextLook = evening_.time() + 1;
     }
     freeGames_ += hadFreeGames;
     compare();
+  }
+
+  // Who waits for something that doesn't come.
+  static std::string states() {
+    std::string all;
+    for (const auto& part : info_obj::GetGoSlot()->object().all<MonoState>(false)) {
+      if (const StateValue state = part->GetState())
+        all += fmt::format(" {} is in state {},", part->classInfo().name, state.number());
+    }
+    if (!all.empty()) all.pop_back();
+    return all;
   }
 
   void frame() {

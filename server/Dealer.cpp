@@ -59,7 +59,7 @@ Deal Dealer::answerRespin(Play& play, Random& random) {
 
 Deal Dealer::answerFreeSpin(Play& play, Random& random) {
   play.isFree = true;
-  if (!machine_.data.contains("free") || !machine_.data["free"].value("endless", false)) --play.free;
+  if (!machine_.data.contains("free") || !machine_.data.at("free").value("endless", false)) --play.free;
   return finish(freeSpin(play, random), play, false);
 }
 
@@ -127,9 +127,9 @@ Window Dealer::deal(const Play&, bool free, Random& random) const {
 
 Deal Dealer::judge(const Window& window, Play& play, Random&) {
   if (machine_.data.contains("free")) {
-    const Json& free = machine_.data["free"];
-    const int symbols = free.contains("symbol") ? count(window, free["symbol"]) : 0;
-    const int all = symbols + (free.contains("with") ? count(window, free["with"]) : 0);
+    const Json& free = machine_.data.at("free");
+    const int symbols = free.contains("symbol") ? count(window, free.at("symbol")) : 0;
+    const int all = symbols + (free.contains("with") ? count(window, free.at("with")) : 0);
     if (symbols && all >= 3) {
       const int games = free.at("games").at(std::to_string(std::min(all, 5)));
       play.free += games;
@@ -140,7 +140,7 @@ Deal Dealer::judge(const Window& window, Play& play, Random&) {
     }
   }
   if (machine_.data.contains("jackpot")) {
-    const Json& rule = machine_.data["jackpot"];
+    const Json& rule = machine_.data.at("jackpot");
     int set = 0;
     for (const Window& own : sets(window)) {
       if (count(own, rule.at("symbol")) >= rule.at("count").get<int>())
@@ -207,7 +207,7 @@ int Dealer::count(const Window& window, int symbol) const {
 
 std::vector<std::string> Dealer::words() const {
   std::vector<std::string> words{"loss", "win", "big win"};
-  if (machine_.data.contains("free") && machine_.data["free"].contains("symbol"))
+  if (machine_.data.contains("free") && machine_.data.at("free").contains("symbol"))
     words.push_back("free games");
   if (machine_.data.contains("jackpot")) words.push_back("jackpot");
   return words;
@@ -233,9 +233,9 @@ Window Dealer::scatter(Window window, int symbol, int times, Random& random) con
 Window Dealer::windowFor(const std::string& word, Play& play, Random& random) {
   const Json& data = machine_.data;
   if (word == "free games" && data.contains("free"))
-    return scatter(deal(play, false, random), data["free"].at("symbol"), 3, random);
+    return scatter(deal(play, false, random), data.at("free").at("symbol"), 3, random);
   if (word == "jackpot" && data.contains("jackpot"))
-    return scatter(deal(play, false, random), data["jackpot"].at("symbol"), data["jackpot"].at("count"),
+    return scatter(deal(play, false, random), data.at("jackpot").at("symbol"), data.at("jackpot").at("count"),
                    random);
   return {};
 }

@@ -18,7 +18,7 @@ void write(const std::filesystem::path& path, const Json& json) {
 bool isReplayed(const Machine& machine, Asked asked) {
   constexpr const char* requests[] = {"spin", "free", "pick"};
   if (!machine.data.contains("replays")) return true;
-  const Json& replays = machine.data["replays"];
+  const Json& replays = machine.data.at("replays");
   return std::find(replays.begin(), replays.end(), requests[static_cast<int>(asked)]) != replays.end();
 }
 
@@ -78,8 +78,8 @@ Json payTable(const Machine& machine) {
 // Adds a strip's columns to the rows of its file: a code for each reel, under its key. "codes" are drawn,
 // each by its weight, or given in order, on every reel from another place.
 void addStrip(Json& table, const Machine& machine, const Json& strip, Random& random) {
-  const Json& codes = strip["codes"];
-  const std::string keys = strip["keys"];
+  const Json& codes = strip.at("codes");
+  const std::string keys = strip.at("keys");
   const int first = strip.value("first", 0), reels = strip.value("reels", machine.reels);
   std::vector<int> names;
   std::vector<double> weights;

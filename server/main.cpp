@@ -87,10 +87,18 @@ Options readOptions(int count, char** arguments) {
   return options;
 }
 
-Machine findMachine(const std::filesystem::path& source, const std::string& code) {
-  for (auto& [number, machine] : loadMachines(source / "machines"))
-    if (machine.code() == code) return machine;
-  throw std::invalid_argument("no machine " + code + " in " + source.string());
+// What fails names the machine: the packer records many at once.
+template <class F>
+void withMachine(const std::filesystem::path& source, const std::string& code, F&& work) {
+  const auto machines = loadMachines(source / "machines");
+  const auto found = std::find_if(machines.begin(), machines.end(),
+                                  [&](const auto& entry) { return entry.second.code() == code; });
+  if (found == machines.end()) throw std::invalid_argument("no machine " + code + " in " + source.string());
+  try {
+    work(found->second);
+  } catch (const std::exception& failure) {
+    throw std::runtime_error(code + ": " + failure.what());
+  }
 }
 
 Reply controlled(Control& control, const Request& request) {
@@ -164,10 +172,12 @@ int main(int count, char** arguments) try {
     if (getppid() != parent) return 0;
   }
   if (!options.record.empty())
-    record(findMachine(options.record[0], options.record[1]), options.record[2]);
+    withMachine(options.record[0], options.record[1],
+                [&](const Machine& machine) { record(machine, options.record[2]); });
   else if (!options.deal.empty())
-    dealRounds(findMachine(options.deal[0], options.deal[1]), std::stoi(options.deal[2]), options.seed,
-               options.answers, std::cout);
+    withMachine(options.deal[0], options.deal[1], [&](const Machine& machine) {
+      dealRounds(machine, std::stoi(options.deal[2]), options.seed, options.answers, std::cout);
+    });
   else
     serve(options);
   return 0;

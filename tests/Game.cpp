@@ -54,8 +54,10 @@ class ScriptedRequest : public engine::WebRequest {
 
 Game::Game() : folder_(newFolder()), engine_({.folder = folder_}) {
   engine::Log::setTerminal(false);
-  engine::Log::subscribe(
-      [this](const std::string& text, const std::string&, engine::LogKind) { lines_.push_back(text); });
+  engine::Log::subscribe([this](const std::string& text, const std::string&, engine::LogKind kind) {
+    lines_.push_back(text);
+    if (kind >= engine::LogKind::Error) errors_.push_back(text);
+  });
   Debug::ToggleShowDebugMessages(true);
   Deployment::set("log", "on");
   engine::WebRequest::setTransport([this](const engine::WebRequest::Order& order) { return send(order); });
@@ -113,6 +115,10 @@ void Game::expectLogs(const std::vector<std::string>& parts) const {
 }
 void Game::expectNoLog(const std::string& part) const {
   EXPECT_THAT(log(), testing::Not(testing::HasSubstr(part)));
+}
+
+void Game::expectNoErrors() const {
+  EXPECT_THAT(errors_, testing::IsEmpty());
 }
 
 int Game::countRequests(const std::string& part) const {

@@ -37,10 +37,11 @@ class Game {
 
   // ---- log ----
   std::string log() const;  // all lines so far
-  void clearLog() { lines_.clear(); }
+  void clearLog() { lines_.clear(), errors_.clear(); }
   void expectLog(const std::string& part) const;
   void expectLogs(const std::vector<std::string>& parts) const;  // in this order
   void expectNoLog(const std::string& part) const;
+  void expectNoErrors() const;
 
   // ---- web: who asks for an address that holds `part` gets these answers in turn, the last one again
   // and again. Without an answer a request stays open. ----
@@ -60,7 +61,7 @@ class Game {
   std::unique_ptr<engine::WebRequest> send(const engine::WebRequest::Order& order);
 
   const std::string folder_;
-  std::vector<std::string> lines_;
+  std::vector<std::string> lines_, errors_;
   std::map<std::string, std::deque<Answer>> answers_;
   std::vector<engine::WebRequest::Order> requests_;
   engine::Engine engine_;  // ends first, and still logs

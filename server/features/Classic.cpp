@@ -7,7 +7,7 @@ static const Feature<Classic> feature("classic");
 Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row = middleRow(window);
   if (machine_.data.contains("jackpot") &&
-      count(row, machine_.data["jackpot"].at("symbol")) == machine_.reels)
+      count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
     return jackpot(window, 0, {}, play);
   Coins pays = rowPays(row);
   if (!pays) pays = singlesPay(window);
@@ -28,8 +28,8 @@ Coins Classic::rowPays(const Window& row) const {
   if (symbol && symbol->pays.contains(3) && isAll([&](int id) { return id == kind; }))
     return symbol->pays.at(3);
   for (const Json& mix : machine_.data.value("mixes", Json::array())) {
-    const auto of = mix["of"].get<std::vector<int>>();
-    if (isAll([&](int id) { return std::count(of.begin(), of.end(), id) > 0; })) return mix["pays"];
+    const auto of = mix.at("of").get<std::vector<int>>();
+    if (isAll([&](int id) { return std::count(of.begin(), of.end(), id) > 0; })) return mix.at("pays");
   }
   return 0;
 }
@@ -54,8 +54,8 @@ std::vector<std::string> Classic::words() const {
 Window Classic::windowFor(const std::string& word, Play&, Random&) {
   Window window(machine_.cells(), blank);
   const int reels = machine_.reels;
-  if (word == "jackpot") {
-    std::fill_n(window.begin() + reels, reels, machine_.data["jackpot"]["symbol"].get<int>());
+  if (word == "jackpot" && machine_.data.contains("jackpot")) {
+    std::fill_n(window.begin() + reels, reels, machine_.data.at("jackpot").at("symbol").get<int>());
     return window;
   }
   for (const Symbol& symbol : machine_.symbols) {

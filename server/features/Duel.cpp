@@ -21,7 +21,7 @@ class Duel : public Dealer {
   static constexpr int targets = 8;
   enum Kind { Poster = 1, Money, FreeGames, Nothing };
 
-  int bonus() const { return machine_.data["range"]["symbol"]; }
+  int bonus() const { return machine_.data.at("range").at("symbol"); }
 };
 const Feature<Duel> feature("duel");
 
@@ -45,7 +45,7 @@ Deal Duel::judge(const Window& window, Play& play, Random& random) {
 }
 
 Deal Duel::pick(Play& play, int, Random& random) {
-  const Json& prizes = machine_.data["range"]["prizes"];
+  const Json& prizes = machine_.data.at("range").at("prizes");
   const int shots = play.round["shots"];
   const bool withFreeGames = play.round.value("withFreeGames", false);
   Coins coins = 0;
@@ -53,12 +53,12 @@ Deal Duel::pick(Play& play, int, Random& random) {
   for (int i = 0; i < targets; ++i) {
     std::vector<double> chances;
     for (const Json& prize : prizes) {
-      const bool fits = !withFreeGames || i > 0 || prize["kind"] == FreeGames;
-      chances.push_back(fits ? prize["chance"].get<double>() : 0);
+      const bool fits = !withFreeGames || i > 0 || prize.at("kind") == FreeGames;
+      chances.push_back(fits ? prize.at("chance").get<double>() : 0);
     }
     const Json& prize = prizes[random.weighted(chances)];
-    const int value = prize["value"];
-    kinds.push_back(prize["kind"]);
+    const int value = prize.at("value");
+    kinds.push_back(prize.at("kind"));
     values.push_back(value);
     if (i >= shots) continue;
     if (kinds.back() == FreeGames)

@@ -9,8 +9,8 @@ class Gate : public Dealer {
 
  protected:
   Deal freeSpin(Play& play, Random& random) override {
-    const Json& gate = machine_.data["free"]["gate"];
-    const std::vector<double> centre = gate["centre"], sides = gate["sides"];
+    const Json& gate = machine_.data.at("free").at("gate");
+    const std::vector<double> centre = gate.at("centre"), sides = gate.at("sides");
     Window window;
     for (int set = 0; set < 3; ++set) {
       const int big = random.weighted(centre);

@@ -57,7 +57,7 @@ Deal Keepers::judge(const Window& window, Play& play, Random&) {
   play.respins = all < machine_.reels && respinKeepers > count(held, respinKeeper);
   play.round["held"] = play.respins ? window : Window{};
   if (!play.respins && !play.isFree && count(window, freeKeeper) >= 3)
-    play.free = machine_.data["free"]["games"][std::to_string(count(window, freeKeeper))];
+    play.free = machine_.data.at("free").at("games").at(std::to_string(count(window, freeKeeper)));
   if (all >= leastJackpot) return jackpot(window, machine_.reels - all, {}, play);
 
   Coins pays =

@@ -22,16 +22,17 @@ Deal Points::judge(const Window& window, Play& play, Random&) {
     points += symbol ? symbol->points : 0;
     full = full && symbol;
   }
-  const Json& rules = machine_.data["points"];
+  const Json& rules = machine_.data.at("points");
   const std::string key = std::to_string(points);
-  if (rules["jackpots"].contains(key)) {
-    const int index = rules["jackpots"][key];
+  if (rules.at("jackpots").contains(key)) {
+    const int index = rules.at("jackpots")[key];
     // Jackpots that gather coins are answered in coins, the fixed ones in line bets.
     if (machine_.jackpots[index].share > 0) return jackpot(window, index, {100 + index}, play);
     return paid(window, static_cast<Coins>(machine_.jackpots[index].base), {}, play);
   }
   LineWins wins = lineWins(machine_, window);
-  if (!wins.pays) wins.pays = points ? rules["pays"].value(key, 0) : full ? machine_.data.value("any", 0) : 0;
+  if (!wins.pays)
+    wins.pays = points ? rules.at("pays").value(key, 0) : full ? machine_.data.value("any", 0) : 0;
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 

@@ -20,15 +20,15 @@ const Feature<Wheel> feature("wheel");
 Deal Wheel::judge(const Window& window, Play& play, Random& random) {
   const int free = play.free;
   Deal deal = Dealer::judge(window, play, random);
-  const Json& wheel = machine_.data["wheel"];
+  const Json& wheel = machine_.data.at("wheel");
   // Free games won in the same window go first: their answer lists no coins and no wheel.
-  if (play.free > free || count(window, wheel["symbol"]) < wheel["count"].get<int>()) return deal;
+  if (play.free > free || count(window, wheel.at("symbol")) < wheel.at("count").get<int>()) return deal;
   play.picks = 1;
   return {{result(window, 1)}};
 }
 
 Deal Wheel::pick(Play& play, int, Random& random) {
-  const Json& slices = machine_.data["wheel"]["slices"];
+  const Json& slices = machine_.data.at("wheel").at("slices");
   const bool jackpotOnly = play.round.value("jackpotOnly", false);
   std::vector<double> chances;
   for (const Json& slice : slices)
@@ -46,8 +46,8 @@ Deal Wheel::pick(Play& play, int, Random& random) {
 Window Wheel::windowFor(const std::string& word, Play& play, Random& random) {
   if (word != "wheel" && word != "jackpot") return Dealer::windowFor(word, play, random);
   play.round["jackpotOnly"] = word == "jackpot";
-  const Json& wheel = machine_.data["wheel"];
-  return scatter(deal(play, false, random), wheel["symbol"], wheel["count"], random);
+  const Json& wheel = machine_.data.at("wheel");
+  return scatter(deal(play, false, random), wheel.at("symbol"), wheel.at("count"), random);
 }
 
 }  // namespace

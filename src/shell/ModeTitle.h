@@ -39,6 +39,7 @@ class ModeTitle : public IContainerMode {
   void LoginFacebook();
   void SuccessLogin();
   void EnterLobby();
+  static void RegistSound();  // the built-in ones
 
   int m_iMode() const { return iMode; }
   int mode_login() const { return m_iMode_login; }
@@ -51,7 +52,6 @@ class ModeTitle : public IContainerMode {
   void SendQuery();
   void ProgressOn(std::size_t idx);
   void AccessLog(int total);
-  void RegistSound();
   void GetUUID();  // the advertising id, once the phone has given it
   void ProcLogin();
   void ProcMultyQuery();

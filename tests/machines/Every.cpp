@@ -3,11 +3,9 @@
 #include <gmock/gmock.h>
 #include <set>
 
-#include "engine/Template.h"
-
 #include "foundation/MyInfo.h"
-#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
+#include "shell/ApplicationManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 
@@ -45,20 +43,12 @@ std::string withShortWindows(std::string answer) {
 class EveryMachine : public testing::TestWithParam<std::string> {
  protected:
   EveryMachine() {
-    SoundManager& sounds = SoundManager::Instance();
-    sounds.IsEffectOn = true;
-    for (const std::string& path : engine::Resources::folder("Sounds/"))
-      sounds.LobbyCache(path.substr(path.find('/') + 1));
     myInfo().Chip(1'000'000'000);
     slotInfo().betList.assign(
         3, static_cast<std::uint64_t>(dataOf(GetParam()).at("bets").at(0).asLong()));  // as recorded
     table.slot->ChangeBetting(0);
   }
-  ~EveryMachine() override {
-    for (const char* trouble :
-         {"nothing here", "Index out of range", "symbol index", "Exception", "SoundManager.Play()"})
-      table.game.expectNoLog(trouble);
-  }
+  ~EveryMachine() override { table.game.expectNoErrors(); }
 
   // A paid spin and all that follows from it; `look` sees every frame.
   template <class F>
@@ -154,7 +144,24 @@ TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {
   for (const bool isRefused : {true, false}) {
     playRound([](float) {});
     EXPECT_EQ(slotInfo().IsResponseError, isRefused);
+    if (isRefused) table.game.clearLog();  // it says so
   }
+}
+
+TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
+  const std::uint64_t balance = myInfo().Chip();
+  ApplicationManager::Instance().isOnLine = true;
+  table.game.answer("slot_spin", {R"({"EC":5})", 1.5f});
+  table.press("SpinButton");
+  EXPECT_FALSE(table.isReady());
+  ASSERT_TRUE(table.isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), balance);
+  for (const auto& reel : table.root->all<Reel>(false))
+    EXPECT_FALSE(reel->isSpinning) << reel->object().path();
+  table.game.clearLog();
+  ApplicationManager::Instance().isOnLine = false;
+  playRound([](float) {});
+  EXPECT_FALSE(slotInfo().IsResponseError);
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, EveryMachine, testing::ValuesIn(machines()),

@@ -8,9 +8,11 @@
 
 #include "foundation/AssetBundleManager.h"
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "foundation/info_obj.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
+#include "shell/ModeTitle.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
@@ -34,6 +36,8 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
   game.stage();
   game.frame();  // the scene has started
   ApplicationManager::Instance().isOnLine = false;
+  ModeTitle::RegistSound();
+  SoundManager::Instance().IsEffectOn = true;
   myInfo().SlotIndex = std::stoi(code.substr(1));
   myInfo().Level = 1;
   myInfo().Chip(1'000'000);
