@@ -165,7 +165,7 @@ void KitReelMachine::fillStrips() {
 
 // Between blanks and symbols that take turns the result must fit on what stands there already.
 void KitReelMachine::placeResult(Reel& reel) {
-  if (!data.fillers.hasBlanks || CheckReelStripsOrder(reel.index, reel.stopIndex + reelRows)) return;
+  if (!data.fillers.hasBlanks || CheckReelStripsOrder(reel.index, reel.stopIndex + 1)) return;
   reel.stopIndex += reel.stopIndex >= 2 ? -1 : 1;
 }
 
