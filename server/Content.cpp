@@ -87,8 +87,8 @@ Json Content::pictures() const {
         std::find_if(files.begin(), files.end(), [&](const auto& f) { return startsWith(f, start); });
     return file == files.end() ? std::string() : file->string();
   };
-  std::vector<int> numbers = {57, 900, 901, 902, 903, 904, 905, 906, 907, 908};
-  for (const auto& [number, machine] : game_.machines) numbers.push_back(number);
+  std::set<int> numbers = {57, 900, 901, 902, 903, 904, 905, 906, 907, 908};
+  for (const auto& [number, machine] : game_.machines) numbers.insert(number);
   for (int number : numbers) {
     if (const auto small = find("slot/1x1", number); !small.empty())
       list["slot"].push_back({number, small, find("slot/1x2", number), find("slot/2x1", number)});

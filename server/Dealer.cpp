@@ -51,7 +51,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
 Deal Dealer::answerRespin(Play& play, Random& random) {
   const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
-  Deal deal = judge(this->deal(play, play.isFree, random), play, random);
+  Deal deal = play.isFree ? freeSpin(play, random) : spin(play, random);
   deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
@@ -152,10 +152,10 @@ Deal Dealer::judge(const Window& window, Play& play, Random&) {
 }
 
 std::vector<Window> Dealer::sets(const Window& window) const {
-  const int cells = machine_.rows * machine_.reels;
+  const auto cells = window.size() / machine_.sets;
   std::vector<Window> sets;
-  for (auto set = window.begin(); window.end() - set >= cells; set += cells)
-    sets.emplace_back(set, set + cells);
+  for (int i = 0; i < machine_.sets; ++i)
+    sets.emplace_back(window.begin() + i * cells, window.begin() + (i + 1) * cells);
   return sets;
 }
 
@@ -166,8 +166,10 @@ std::vector<Json> Dealer::unpaid(const Window& window) const {
 }
 
 Deal Dealer::payLines(const Window& window, const Play& play) const {
+  const int cells = machine_.rows * machine_.reels;
   Deal deal;
-  for (const Window& own : sets(window)) {
+  for (auto set = window.begin(); set != window.end(); set += cells) {
+    const Window own(set, set + cells);
     const LineWins wins = lineWins(machine_, own);
     deal.results.push_back(result(own, wins.pays, wins.lines));
     deal.coins += wins.pays * play.bet;

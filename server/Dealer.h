@@ -41,8 +41,10 @@ struct Deal {
 // Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its
 // own under features/, which "dealer" in the machine's file names:
 //
+//   namespace {  // others may have the same name
 //   class Eggs : public Dealer { ... };
-//   static const Feature<Eggs> feature("eggs");
+//   const Feature<Eggs> feature("eggs");
+//   }
 class Dealer {
  public:
   static std::unique_ptr<Dealer> of(const Machine& machine);
@@ -79,8 +81,9 @@ class Dealer {
   virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, int choice, Random& random);
 
-  std::vector<Window> sets(const Window& window) const;  // the window of each
-  std::vector<Json> unpaid(const Window& window) const;  // a result for each that wins nothing
+  // What a paid spin has dealt to each set, also beyond its rows; and a result for each that wins nothing.
+  std::vector<Window> sets(const Window& window) const;
+  std::vector<Json> unpaid(const Window& window) const;
   static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
   // A result for each set, paid on its lines.
   Deal payLines(const Window& window, const Play& play) const;
@@ -113,8 +116,10 @@ std::map<std::string, Maker>& all();
 template <class Kind>
 struct Feature {
   explicit Feature(const char* name) {
-    features::all()[name] = [](const Machine& machine) -> std::unique_ptr<Dealer> {
+    const features::Maker maker = [](const Machine& machine) -> std::unique_ptr<Dealer> {
       return std::make_unique<Kind>(machine);
     };
+    if (!features::all().emplace(name, maker).second)
+      throw std::logic_error(std::string("two dealers are named ") + name);
   }
 };

@@ -241,11 +241,14 @@ Dealer& Game::dealer(int number) {
 }
 
 void Game::replay(int number, const Json& answers) {
-  const Machine& machine = dealer(number).machine();
-  if (answers.is_null())
+  const Dealer& dealt = dealer(number);
+  if (answers.is_null()) {
     dealers_.erase(number);
-  else
-    dealers_[number] = std::make_unique<Replay>(machine, answers);
+  } else {
+    auto replay = std::make_unique<Replay>(dealt.machine(), answers);
+    replay->meters = dealt.meters;
+    dealers_[number] = std::move(replay);
+  }
 }
 
 Coins Game::addExperience(Account& account, Coins experience) {

@@ -1,5 +1,6 @@
 #include "Machine.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <fstream>
 #include <sstream>
@@ -60,6 +61,7 @@ Machine readMachine(const Json& data, const Json& lines) {
                                .inBaseGame = symbol.value("baseGame", false),
                                .anywhere = symbol.value("anywhere", false),
                                .name = symbol.value("name", "")});
+    if (symbol.value("wild", false)) machine.wilds.push_back(symbol["id"]);
     if (symbol.contains("reel")) machine.symbols.back().reel = symbol["reel"].get<int>();
   }
   const std::string shape = fmt::format("{}x{}x{}", machine.reels, machine.rows, machine.lines);
@@ -88,6 +90,10 @@ const Symbol* Machine::symbol(int id) const {
   return nullptr;
 }
 
+bool Machine::isWild(int id) const {
+  return std::find(wilds.begin(), wilds.end(), id) != wilds.end();
+}
+
 std::map<int, Machine> loadMachines(const std::filesystem::path& folder) {
   std::map<int, Machine> machines;
   const Json lines = readJson(folder / "lines.json");
@@ -112,8 +118,8 @@ LineWins lineWins(const Machine& machine, const Window& window) {
     int kind = wild, run = 0;
     for (; run < machine.reels; ++run) {
       const int id = machine.at(window, rows[run], run);
+      if (machine.isWild(id)) continue;
       if (id < 0 || id > wild) break;
-      if (id == wild) continue;
       if (kind == wild) kind = id;
       if (id != kind) break;
     }

@@ -41,6 +41,7 @@ struct Machine {
   std::vector<double> classes;  // total bets from which a win is a big, super big, mega big one
   std::vector<Jackpot> jackpots;
   std::vector<Symbol> symbols;
+  std::vector<int> wilds{wild};          // ids that stand for others
   std::vector<std::vector<int>> shapes;  // the row that each line crosses on each reel; none: no lines pay
   Json data;                             // the whole file: features read their own parts
 
@@ -49,6 +50,7 @@ struct Machine {
   int cells() const { return rows * reels * sets; }
   int winClass(Coins won, Coins lineBet) const;  // -1 nothing, 0 a win, 1 to 3 the classes above
   const Symbol* symbol(int id) const;
+  bool isWild(int id) const;
   int at(const Window& window, int row, int reel) const { return window[row * reels + reel]; }
 };
 

@@ -75,9 +75,9 @@ Json payTable(const Machine& machine) {
   return table;
 }
 
-// A strip's rows: a code for each reel, under its key. "codes" are drawn, each by its weight, or given in
-// order.
-Json strips(const Machine& machine, const Json& strip, Random& random) {
+// Adds a strip's columns to the rows of its file: a code for each reel, under its key. "codes" are drawn,
+// each by its weight, or given in order, on every reel from another place.
+void addStrip(Json& table, const Machine& machine, const Json& strip, Random& random) {
   const Json& codes = strip.at("codes");
   const std::string keys = strip.at("keys");
   const int first = strip.value("first", 0), reels = strip.value("reels", machine.reels);
@@ -87,15 +87,14 @@ Json strips(const Machine& machine, const Json& strip, Random& random) {
     names.push_back(codes.is_array() ? weight.get<int>() : std::stoi(name));
     weights.push_back(codes.is_array() ? 1 : weight.get<double>());
   }
-  Json table = Json::array();
   for (int row = 0; row < strip.value("length", static_cast<int>(codes.size())); ++row) {
-    Json& cells = table.emplace_back(Json::object());
+    Json& cells = table[row];
     for (int reel = 0; reel < reels; ++reel) {
-      const int code = codes.is_array() ? names[row % names.size()] : names[random.weighted(weights)];
+      const int code =
+          codes.is_array() ? names[(row + 3 * reel) % names.size()] : names[random.weighted(weights)];
       cells[reels == 1 ? keys : fmt::format("{}{}", keys, first + reel)] = code;
     }
   }
-  return table;
 }
 
 }  // namespace
@@ -109,11 +108,11 @@ void record(const Machine& machine, const std::filesystem::path& folder) {
   }
   write(folder / fmt::format("Slot{}_SymbolWin_Info.json", machine.number), payTable(machine));
   Random random(machine.number);
-  for (const Json& strip : machine.data.value("strips", Json::array())) {
-    const std::string name = strip.at("file");
-    write(folder / (fmt::format(fmt::runtime(name), machine.number) + ".json"),
-          strips(machine, strip, random));
-  }
+  std::map<std::string, Json> tables;
+  for (const Json& strip : machine.data.value("strips", Json::array()))
+    addStrip(tables[strip.at("file")], machine, strip, random);
+  for (const auto& [name, table] : tables)
+    write(folder / (fmt::format(fmt::runtime(name), machine.number) + ".json"), table);
 }
 
 void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, bool answers, std::ostream& out) {

@@ -1,26 +1,11 @@
+#include "Classic.h"
+
 #include <algorithm>
 
-#include "../Dealer.h"
-
-// A classic machine: the middle row pays for three alike, and for three of a mix. What has a pay for one or
-// two pays for these as well, some on every row.
-class Classic : public Dealer {
- public:
-  using Dealer::Dealer;
-  std::vector<std::string> words() const override;  // also what pays alone, by its name
-
- protected:
-  Deal judge(const Window& window, Play& play, Random& random) override;
-  Window windowFor(const std::string& word, Play& play, Random& random) override;
-
- private:
-  Coins rowPays(const Window& row) const;        // all three together
-  Coins singlesPay(const Window& window) const;  // each by itself
-};
 static const Feature<Classic> feature("classic");
 
 Deal Classic::judge(const Window& window, Play& play, Random&) {
-  const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
+  const Window row = middleRow(window);
   if (machine_.data.contains("jackpot") &&
       count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
     return jackpot(window, 0, {}, play);
@@ -29,11 +14,15 @@ Deal Classic::judge(const Window& window, Play& play, Random&) {
   return paid(window, pays, pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
+Window Classic::middleRow(const Window& window) const {
+  return {window.begin() + machine_.reels, window.begin() + 2 * machine_.reels};
+}
+
 Coins Classic::rowPays(const Window& row) const {
   const auto isAll = [&](auto&& fits) {
-    return std::all_of(row.begin(), row.end(), [&](int id) { return id == wild || fits(id); });
+    return std::all_of(row.begin(), row.end(), [&](int id) { return machine_.isWild(id) || fits(id); });
   };
-  const auto first = std::find_if(row.begin(), row.end(), [](int id) { return id != wild; });
+  const auto first = std::find_if(row.begin(), row.end(), [&](int id) { return !machine_.isWild(id); });
   const int kind = first == row.end() ? wild : *first;
   const Symbol* symbol = machine_.symbol(kind);
   if (symbol && symbol->pays.contains(3) && isAll([&](int id) { return id == kind; }))
@@ -47,7 +36,7 @@ Coins Classic::rowPays(const Window& row) const {
 
 Coins Classic::singlesPay(const Window& window) const {
   Coins pays = 0;
-  const Window row(window.begin() + machine_.reels, window.begin() + 2 * machine_.reels);
+  const Window row = middleRow(window);
   for (const Symbol& symbol : machine_.symbols) {
     const auto beyond = symbol.pays.upper_bound(count(symbol.anywhere ? window : row, symbol.id));
     if (beyond != symbol.pays.begin()) pays += std::prev(beyond)->second;

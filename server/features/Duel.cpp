@@ -1,5 +1,7 @@
 #include "../Dealer.h"
 
+namespace {
+
 // Bonus symbols open a shooting range with a shot for each of them. One pick answers all shots; only there
 // free games are won.
 class Duel : public Dealer {
@@ -21,7 +23,7 @@ class Duel : public Dealer {
 
   int bonus() const { return machine_.data.at("range").at("symbol"); }
 };
-static const Feature<Duel> feature("duel");
+const Feature<Duel> feature("duel");
 
 // Every shot has its own symbol: jackpot symbols don't come among those of the bonus, and neither in free
 // games.
@@ -72,3 +74,5 @@ Window Duel::windowFor(const std::string& word, Play& play, Random& random) {
   play.round["withFreeGames"] = word == "free games";
   return scatter(deal(play, false, random), bonus(), 3, random);
 }
+
+}  // namespace

@@ -1,5 +1,7 @@
 #include "../Dealer.h"
 
+namespace {
+
 // Free games on three side sets at once. Reels two to four of a set lie behind one big symbol.
 class Gate : public Dealer {
  public:
@@ -20,4 +22,6 @@ class Gate : public Dealer {
     return payLines(window, play);
   }
 };
-static const Feature<Gate> feature("gate");
+const Feature<Gate> feature("gate");
+
+}  // namespace

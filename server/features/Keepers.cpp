@@ -12,8 +12,6 @@ int keepers(const Window& window) {
       std::count_if(window.begin(), window.end(), [](int id) { return id >= plainKeeper; }));
 }
 
-}  // namespace
-
 // Symbols pay by how many of them lie in the window. Keepers count together: from five on they win a jackpot.
 // One kind makes all of them stay for a respin as it comes, another brings free games.
 class Keepers : public Dealer {
@@ -31,7 +29,7 @@ class Keepers : public Dealer {
  private:
   static Window held(const Play& play) { return play.round.value("held", Window{}); }
 };
-static const Feature<Keepers> feature("keepers");
+const Feature<Keepers> feature("keepers");
 
 // What is held stays. Keepers of free games come in every other box, and never a third one in free games.
 // With a jackpot no respin begins: its keepers would win it again.
@@ -81,3 +79,5 @@ Window Keepers::windowFor(const std::string& word, Play& play, Random& random) {
   if (word == "jackpot") return scatter(window, plainKeeper, leastJackpot, random);
   return {};
 }
+
+}  // namespace

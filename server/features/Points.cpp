@@ -1,5 +1,7 @@
 #include "../Dealer.h"
 
+namespace {
+
 // A classic machine, paid on the middle row, with symbols worth points that add up to jackpots.
 class Points : public Dealer {
  public:
@@ -10,7 +12,7 @@ class Points : public Dealer {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
-static const Feature<Points> feature("points");
+const Feature<Points> feature("points");
 
 Deal Points::judge(const Window& window, Play& play, Random&) {
   int points = 0;
@@ -30,7 +32,7 @@ Deal Points::judge(const Window& window, Play& play, Random&) {
   }
   LineWins wins = lineWins(machine_, window);
   if (!wins.pays)
-    wins.pays = points ? rules.at("pays").value(key, 0) : full ? machine_.data.at("any").get<int>() : 0;
+    wins.pays = points ? rules.at("pays").value(key, 0) : full ? machine_.data.value("any", 0) : 0;
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
 }
 
@@ -41,3 +43,5 @@ Window Points::windowFor(const std::string& word, Play&, Random& random) {
   for (int reel = 0; reel < machine_.reels; ++reel) window[machine_.reels + reel] = columns[reel];
   return window;
 }
+
+}  // namespace

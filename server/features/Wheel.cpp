@@ -1,5 +1,7 @@
 #include "../Dealer.h"
 
+namespace {
+
 // Bonus symbols start a wheel whose prize is asked for by a pick.
 class Wheel : public Dealer {
  public:
@@ -13,7 +15,7 @@ class Wheel : public Dealer {
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 };
-static const Feature<Wheel> feature("wheel");
+const Feature<Wheel> feature("wheel");
 
 Deal Wheel::judge(const Window& window, Play& play, Random& random) {
   const int free = play.free;
@@ -47,3 +49,5 @@ Window Wheel::windowFor(const std::string& word, Play& play, Random& random) {
   const Json& wheel = machine_.data.at("wheel");
   return scatter(deal(play, false, random), wheel.at("symbol"), wheel.at("count"), random);
 }
+
+}  // namespace

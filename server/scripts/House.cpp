@@ -40,17 +40,19 @@ Json checkInfo(Call& call) {
   Json answer;
   for (const char* key : {"TH", "NK", "FB", "JK", "JW", "SL", "SN", "JN"}) answer[key] = Json::array();
   const auto& people = call.game.people;
-  if (people.empty() || call.game.machines.empty() || !call.game.random.chance(0.2)) return answer;
+  std::vector<const Machine*> machines;
+  for (const auto& [number, machine] : call.game.machines)
+    if (call.game.isOpen(number) && !machine.jackpots.empty()) machines.push_back(&machine);
+  if (people.empty() || machines.empty() || !call.game.random.chance(0.2)) return answer;
   const Person& winner = people[call.game.random.below(static_cast<int>(people.size()))];
-  auto machine = call.game.machines.begin();
-  std::advance(machine, call.game.random.below(static_cast<int>(call.game.machines.size())));
+  const Machine& machine = *machines[call.game.random.below(static_cast<int>(machines.size()))];
   answer["TH"].push_back(winner.picture);
   answer["NK"].push_back(winner.name);
   answer["FB"].push_back("");
   answer["JK"].push_back(100 + call.game.random.below(3));
   answer["JW"].push_back(1000000 * (1 + call.game.random.below(50)));
-  answer["SL"].push_back(machine->first);
-  answer["SN"].push_back(machine->second.data.value("name", ""));
+  answer["SL"].push_back(machine.number);
+  answer["SN"].push_back(machine.data.value("name", ""));
   answer["JN"].push_back("");
   return answer;
 }

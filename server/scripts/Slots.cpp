@@ -84,8 +84,8 @@ Json slotList(Call& call) {
     places.push_back(
         {number, machine.lines, machine.open, machine.level, machine.tile, machine.bets[0], jackpot});
   }
-  if (!call.game.machines.contains(57)) places.push_back({57, 1, 0, 1, 2, 100, 0});
-  places.push_back({900, 1, 0, 1, 2, 100, 0});
+  for (const int number : {57, 900})
+    if (!call.game.machines.contains(number)) places.push_back({number, 1, 0, 1, 2, 100, 0});
   std::stable_partition(places.begin(), places.end(),
                         [](const Place& place) { return place.number == 57 || place.number == 900; });
   Json answer;
@@ -211,8 +211,8 @@ Json slotFreeSpin(Call& call) {
 Json slotPick(Call& call) {
   Dealer& dealer = playing(call, Asked::Pick);
   Play& play = call.account.play;
-  if (play.picks <= 0) throw Refusal{senseless};
   const int choice = static_cast<int>(call.number("BG"));
+  if (play.picks <= 0 || choice < 0) throw Refusal{senseless};
   return answered(call, dealer, Asked::Pick, dealer.answerPick(play, choice, call.game.random));
 }
 

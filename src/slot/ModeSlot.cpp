@@ -354,7 +354,7 @@ void ModeSlot::CloseSlot() {
   AssetBundleManager::Instance().Unload(package, true);
   ProcBundles::UnloadPrefab(package);
   if (info_obj::goSlot) {
-    info_obj::goSlot->setActive(false);  // it has no sounds any more for the rest of this frame
+    info_obj::goSlot->setActive(false);  // its last frame has nothing to play with
     info_obj::goSlot->destroy();
   }
   info_obj::goSlot = nullptr;

@@ -110,10 +110,11 @@ Symbol& Reel::below(int place) const {
   return *GetSymbol((place == 0 ? GetSymbolCount() : place) - 1);
 }
 
+// The last spin may have run over a longer strip.
 int Reel::nextFiller() {
-  const int symbol = reelMachine->reelStrips(index, stopIndexCount);
-  stopIndexCount = (stopIndexCount + 1) % reelMachine->reelStripsLength;
-  return symbol;
+  const int position = stopIndexCount % reelMachine->reelStripsLength;
+  stopIndexCount = (position + 1) % reelMachine->reelStripsLength;
+  return reelMachine->reelStrips(index, position);
 }
 
 int Reel::symbolAbove(int landed) {

@@ -194,10 +194,17 @@ void ReelMachine::readWindow() {
   }
 }
 
+// Rows that don't pay land what scrolls past.
 void ReelMachine::layWindow() {
   placeLines();
-  for (int row = 0; row < payRows; ++row) {
-    for (int reel = 0; reel < reelCols; ++reel) serverReelStrips(firstRow + row, reel) = window(row, reel);
+  for (int reel = 0; reel < reelCols; ++reel) {
+    const int top = reels[static_cast<std::size_t>(reel)]->stopIndex + reelRows;
+    for (int row = 0; row < reelRows; ++row) {
+      const int paying = row - firstRow;
+      const bool pays = paying >= 0 && paying < payRows;
+      serverReelStrips(row, reel) =
+          pays ? window(paying, reel) : reelStrips(reel, (top - row) % reelStripsLength);
+    }
   }
 }
 
@@ -408,6 +415,8 @@ static const engine::Class<ReelMachine> declared("ReelMachine", [](auto& c) {
   c.field("stopDuration", &ReelMachine::stopDuration);
   c.field("spinDelay", &ReelMachine::spinDelay);
   c.field("isLastReelSet", &ReelMachine::isLastReelSet);
+  c.field("payRows", &ReelMachine::payRows);
+  c.field("firstRow", &ReelMachine::firstRow);
 });
 
 }  // namespace tessarine

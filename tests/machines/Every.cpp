@@ -120,9 +120,9 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     return all;
   };
   const std::vector<float> places = heights();
-  for (int round = 0; round < 30 && !HasFatalFailure(); ++round) {
-    const float moment = static_cast<float>(round / 3) * 0.3f;
-    bool stops = round % 3 == 2;
+  for (int round = 0; round < 40 && !HasFatalFailure(); ++round) {
+    const float moment = static_cast<float>(round / 4) * 0.3f;
+    bool stops = round % 4 >= 2;
     playRound(
         [&](float time) {
           look();
@@ -130,11 +130,11 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
           stops = false;
           table.press("StopButton");
         },
-        round % 3 == 0 ? 0.1f : 1 / 60.0f);
+        round % 2 == 0 ? 0.1f : 1 / 60.0f);
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));
   }
-  EXPECT_GE(landed, 29);  // the earliest press may land them before they are seen to turn
+  EXPECT_GE(landed, 37);  // the earliest press may land them before they are seen to turn
 }
 
 TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {

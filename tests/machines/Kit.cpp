@@ -14,6 +14,7 @@
 #include "slot/UIButton.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/AskAhead.h"
+#include "slot/kit/KitReel.h"
 #include "slot/kit/KitReelMachine.h"
 #include "slot/kit/KitSlot.h"
 
@@ -54,7 +55,74 @@ class TwoSets : public ClassicSlot {
     lower = reels->copy(&object())->get<KitReelMachine>();
     lower->Init(*this, 1, payLines);
   }
+  void landAnswer() override {
+    ClassicSlot::landAnswer();
+    if (isBonusDue) Bonus::add(*reelMachine);
+  }
   engine::Ref<KitReelMachine> lower;
+  bool isBonusDue = false;  // behind the upper set's win
+
+ private:
+  struct Bonus : KitReelMachine {
+    static void add(KitReelMachine& set) { (set.*&Bonus::won)(Outcome::Bonus); }
+  };
+};
+
+// Ember Sevens with a fourth reel, which lands last. It shows the first one's strip beside the window.
+class FourReels : public S048ReelMachine {
+ public:
+  void Init(Slot& slot, int index, int payLines) override {
+    S048ReelMachine::Init(slot, index, payLines);
+    const auto fourth = reels.front()->object().copy(&object())->get<Reel>();
+    fourth->Init(*this, 0, reelRows, 0, &object());
+    for (const auto& cell : fourth->object().children()) fourth->AddSymbol(cell->get<Symbol>());
+    reels.push_back(fourth);
+  }
+  std::vector<KitReel*> stopOrder() const override {
+    auto order = S048ReelMachine::stopOrder();
+    order.push_back(static_cast<KitReel*>(reels.back().get()));
+    return order;
+  }
+  void CheckReelLineEffect(int reel) override {
+    landed.push_back(reel);
+    S048ReelMachine::CheckReelLineEffect(reel);
+  }
+  Ints landed;
+};
+class BesideTheWindow : public ClassicSlot {
+ public:
+  BesideTheWindow() : ClassicSlot(S048::data()) {}
+  void initReelSets() override {
+    const auto& old = static_cast<ClassicReelMachine&>(*reelMachine);
+    set = object().add<FourReels>();
+    set->reelClone = old.reelClone;
+    set->symbolClone = old.symbolClone;
+    set->reelRows = set->reelCols = 3;
+    set->symbolSize = old.symbolSize;
+    set->reelStripsLength = old.reelStripsLength;
+    set->arrReelLineEffect = old.arrReelLineEffect;
+    reelMachine = set;
+    ClassicSlot::initReelSets();
+  }
+  engine::Ref<FourReels> set;
+};
+
+// Its free spins go on until something happens that these answers don't bring.
+class Endless : public ClassicSlot {
+ public:
+  Endless() : ClassicSlot(S048::data()) {}
+  bool isRunOver() const override { return false; }
+};
+
+// Its template or its data lack something.
+class Unfinished : public ClassicSlot {
+ public:
+  Unfinished() : ClassicSlot(S048::data()) {}
+  void initReelSets() override {
+    ++tries;
+    throw std::runtime_error("no reels");
+  }
+  int tries = 0;
 };
 
 // Here the first press brings a prize, with a celebration.
@@ -182,6 +250,60 @@ TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
   }
 }
 
+TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
+  for (const float seconds : {0.5f, 1.25f}) {
+    open("S002", {answer(5, {1, 2, 0, 3, 4, 1, 1, 1, 5, 6, 0, 3, 4, 5, 6}),
+                  answer(70'000, {23, 2, 0, 3, 4, 1, 23, 23, 5, 6, 0, 3, 4, 23, 23})});
+    table->press("SpinButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.run(seconds);
+    table->press("SpinButton");
+    ASSERT_TRUE(table->rests());
+    EXPECT_FALSE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 2));
+    table.reset();
+  }
+}
+
+TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
+  open("S048", std::vector<std::string>(20, answer(0, {-1, 0, 1, 2, -1, -1, -1, 0, 3})));
+  for (int round = 0; round < 20; ++round) {
+    table->press("SpinButton");
+    table->game.run(static_cast<float>(round) / 8);
+    table->press("StopButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    for (const auto& reel : root->reelMachine->reels) {
+      std::map<float, bool> isBlank;  // by height
+      for (const auto& cell : reel->symbolList) isBlank[cell->object().position().y] = cell->Index < 0;
+      bool below = !isBlank.begin()->second;
+      for (const auto& [height, blank] : isBlank) EXPECT_NE(std::exchange(below, blank), blank) << round;
+    }
+  }
+}
+
+TEST_F(KitTest, AReelBesideTheWindowRaisesNoHope) {
+  const auto machine = openAs<BesideTheWindow>(1, answer(0, {-1, -1, -1, 23, 23, 1, -1, -1, -1}));
+  machine->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return machine->set->landed.size() == 2; }));
+  EXPECT_FALSE(table->until([&] { return machine->set->landed.size() > 2; }, 3)) << "the third one is held";
+  ASSERT_TRUE(table->rests());
+  EXPECT_THAT(machine->set->landed, testing::UnorderedElementsAre(0, 1, 2));
+}
+
+TEST_F(KitTest, ARunWithoutANumberEndsWhereItsAnswerCantBeShown) {
+  openAs<Endless>(1, freeAnswer(1, {1, 2, 3}));
+  for (int line = 0; line < 3; ++line)
+    Slot::dicLocalSymbol->at(line) = engine::Json::parse(freeAnswer(10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}));
+  root->free.start({});
+  root->free.goOn();
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(*Slot::JsonDataLine, 4);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
+}
+
+TEST_F(KitTest, AMachineIsSetUpOnceAlsoWhenThatFails) {
+  EXPECT_EQ(openAs<Unfinished>(1, "{}")->tries, 1);
+}
+
 TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   open("S002", std::vector<std::string>(9, answer(0, lossWindow)));
   root->JackpotWheel = true;
@@ -199,14 +321,42 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   EXPECT_GT(*Slot::JsonDataLine, played);
 }
 
-TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
-  const auto record = [](int multiple, const Ints& row) {
-    return fmt::format(R"({{"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
-                       fmt::join(row, ","));
+// What the upper set wins with three of one symbol, and the lower one with three others.
+std::string twoWins(int winClass, int upper = 1) {
+  const auto record = [](int multiple, int symbol) {
+    return fmt::format(R"({{"DV":{0},"SB":[-1,-1,-1,{1},{1},{1},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
+                       symbol);
   };
-  const auto two = openAs<TwoSets>(
-      2, fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":-1}})",
-                     record(10, {1, 1, 1}), record(15, {2, 2, 2})));
+  return fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+                     record(10, upper), record(15, 2), winClass);
+}
+
+TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
+  for (const bool isAutoPlay : {false, true}) {
+    const auto two = openAs<TwoSets>(2, twoWins(1));
+    slotInfo().IsAutoPlay = isAutoPlay;
+    two->isBonusDue = true;
+    two->OnClickSpinButton();
+    ASSERT_TRUE(table->celebrated());
+    const int played = *Slot::JsonDataLine;
+    EXPECT_TRUE(isAutoPlay ? table->until([&] { return *Slot::JsonDataLine > played; })
+                           : table->isPlayersTurn());
+    table.reset();
+  }
+}
+
+TEST_F(KitTest, TheJackpotOfOneSetWaitsForTheCounterOfTheOther) {
+  const auto two = openAs<TwoSets>(2, twoWins(-1, 23));
+  two->OnClickSpinButton();
+  ASSERT_TRUE(table->until([&] { return two->isWin; }));
+  EXPECT_EQ(two->lower->normalWin->winChip, 15 * slotInfo().Bet);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_FALSE(two->isWin);
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
+  const auto two = openAs<TwoSets>(2, twoWins(-1));
   const auto counts = [](const KitReelMachine& set) { return set.normalWin->winChip / slotInfo().Bet; };
   two->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
@@ -222,6 +372,21 @@ TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
   ASSERT_TRUE(table->until([&] { return !two->isWin; }));
   EXPECT_TRUE(table->until([] { return !slotInfo().IsStartSpin; }, 0.75f)) << "nothing was celebrated";
+}
+
+TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
+  open("S009", {answer(0, lossWindow)});
+  KitReelMachine& set = *root->reelMachine;
+  set.reelRows = 6;
+  set.payRows = set.firstRow = 3;
+  set.Init(*root, 0, root->payLines);
+  EXPECT_EQ(set.cellAt(2, 4)->Index, set.data.fillers.opens.back());
+  const Ints above = MachineGame::window(set);
+  table->press("SpinButton");
+  ASSERT_TRUE(table->isPlayersTurn());
+  const Ints shown = MachineGame::window(set);
+  EXPECT_EQ(Ints(shown.begin() + 15, shown.end()), lossWindow);
+  EXPECT_NE(Ints(shown.begin(), shown.begin() + 15), Ints(above.begin(), above.begin() + 15));
 }
 
 TEST_F(KitTest, APressMayAskForAPickAlsoWhenTheMachinePlaysOn) {

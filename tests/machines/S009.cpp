@@ -131,6 +131,20 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   }
 }
 
+TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
+  Ints window = lineWindow;
+  window[0] = window[1] = 23;
+  open({answer(5, window, 0)});
+  const auto hopes = [&] {
+    return table->part("Sign/Great")->get<engine::Animator>()->getBool("IsJackpotSymbol");
+  };
+  spin();
+  ASSERT_TRUE(table->until(hopes));
+  table->press("StopButton");
+  ASSERT_TRUE(table->rests());
+  EXPECT_FALSE(hopes());
+}
+
 TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   open({bonus, loss});
   prizes("1,4,2,2,2,1,4,2", "50,0,10,10,10,100,0,5", 1);
@@ -165,10 +179,12 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesCount, 3);
+  EXPECT_EQ(table->text("FreeGames/Count"), "3");
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 400u);
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1100u);  // guns among them open nothing
   ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_TRUE(root->reelMachine->cellAt(0, 0)->Equals(Symbol::States::Base));
   EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
   spin();
   EXPECT_TRUE(table->isPlayersTurn());

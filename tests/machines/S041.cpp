@@ -204,6 +204,23 @@ TEST_F(S041Test, LosesNoRespinWithoutAnswerAndPlaysNoneTwice) {
   }
 }
 
+TEST_F(S041Test, ARespinWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
+  open({spin({{0, 1, 2, 3, 42, 4, 41, 1, 2}}), spin({nothing}), spin({nothing})});
+  myInfo().Chip(slotInfo().TotalBet + 10);
+  table->hold("SpinButton", 1.2f);
+  ASSERT_TRUE(table->rests());
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  table->game.run(1);
+  GUIManager::Instance().HidePopup(true);
+  table->game.run(5);
+  EXPECT_EQ(held(), (Ints{4, 6}));
+  press();
+  EXPECT_FALSE(slotInfo().IsStartSpin);
+  EXPECT_EQ(myInfo().Chip(), 10u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(held(), Ints{});
+}
+
 TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
   open({spin({{43, 1, 43, 3, 0, 4, 43, 1, 2}, 0, {}, 2}), freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}),
         freeSpin({{0, 42}}), freeSpin({nothing}), spin({nothing})});
@@ -216,6 +233,7 @@ TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);
   table->game.run(3);
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);  // the player starts it
+  EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
   press();
   EXPECT_EQ(slotInfo().FreeGamesCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());

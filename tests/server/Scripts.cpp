@@ -337,6 +337,7 @@ TEST_F(Server, PokerHandsPayTheirRow) {
 TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
   server.signIn();
   enter(2);
+  server.control({{"do", "account"}, {"set", {{"play", {{"kept", {{"level", 4}}}}}}}});
   std::int64_t shown = 1000000;
   for (int kills = 0; kills < 3; ++kills) {
     for (int i = 0; i < 30; ++i) shown = spin()["CH"];
@@ -344,7 +345,9 @@ TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
     server.start();
     EXPECT_EQ(spin()["EC"], -9999) << "a restarted server asks for a new sign-in";
     EXPECT_EQ(server.signIn()["CH"], shown);
+    enter(1);
     enter(2);
+    EXPECT_EQ(server.control({{"do", "account"}})["play"]["kept"]["level"], 4) << "a dealer's note";
   }
   server.id = 0;
   server.certificateKey.clear();

@@ -133,6 +133,10 @@ TEST(ReelSet, ReadsReelTablesAndLeavesABrokenOneEmpty) {
   EXPECT_TRUE(machine.set->jsonFreeReelStrips.empty());
   game.expectLog("Slot2_Free_ReelTable_Info");
 
+  Reel& reel = *machine.set->reels[1];
+  reel.stopIndexCount = 75;  // of a longer table
+  EXPECT_EQ(reel.nextFiller(), machine.set->reelStrips(1, 75 % machine.set->reelStripsLength));
+
   // Codes: a lower or upper symbol that this spin has given a number, any of a tier, or a symbol itself.
   const ReelMachine& set = *machine.set;
   machine.set->arrUpSymbolIndex = {7, 4, 6, 5};

@@ -12,6 +12,7 @@
 #include "slot/SymbolType.h"
 #include "slot/UINumber.h"
 #include "slot/UIWin.h"
+#include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
@@ -76,6 +77,7 @@ float S009::rewardTime() const {
 
 // Free games are over: the sun comes up again over the street.
 void S009::showTotal() {
+  reelMachine->ChangeAllSymbolState(Symbol::States::Base);
   showReward();
   after(object(), rewardTime(), {this, [this] {
                                    ticker().HideAll();

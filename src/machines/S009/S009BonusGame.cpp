@@ -172,7 +172,7 @@ void S009BonusGame::startFreeGames() {
   slot_->free.start(info.FreeGamesCount, info.FreeGamesTotalPayout);
   slot_->startFreeMusic();
   slot_->GamePlayEffect->play("FreeGameStart");
-  slot_->ticker().CountFreeGames(info.FreeGamesCount, {}, false, 1, 0, false);
+  slot_->ticker().CountFreeGame(info.FreeGamesCount);
   ChangeState(States::FreeEntry);
 }
 

@@ -63,6 +63,10 @@ void S009ReelMachine::play() {
     case States::WinBonus:
       if (WaitForSeconds(2)) openBonus();
       break;
+    case States::WinJackpot:
+      KitReelMachine::play();
+      if (EqualsState(States::Ready)) ChangeAllSymbolState(Symbol::States::Base);
+      break;
     case States::BonusGameUpdate:
       root().BonusGame->GameUpdate();
       break;
@@ -130,13 +134,13 @@ void S009ReelMachine::acceptShots(bool accept) {
 
 // What the reels have promised is taken back.
 void S009ReelMachine::presentNothing() {
-  root().HideNeonsign();
+  if (!isFreeSpin()) root().HideNeonsign();
   ChangeAllSymbolState(Symbol::States::Base);
   KitReelMachine::presentNothing();
 }
 
-void S009ReelMachine::lightWin(bool isBig) {
-  if (isBig) SoundManager::Instance().Play("me_congratulation", false);
+void S009ReelMachine::lightWin(bool) {
+  if (slotInfo().IsGreaterThanWin) SoundManager::Instance().Play("me_congratulation", false);
 }
 
 // ---- while something may come ----
@@ -149,6 +153,7 @@ void S009ReelMachine::reelLands(KitReel& reel) {
 
 void S009ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
+  root().HideNeonsign();
   endTeaser();
 }
 

@@ -21,6 +21,7 @@ void S009UIInformation::PressSymbol() {
 void S009UIInformation::SetFreeWin(std::uint64_t win) {
   HideAll();
   setShown(goMultiLineText, true);
+  showFreeCount(slotInfo().FreeGamesCount);
   textWin->set(Util::ShortFormatNumber(win, totalLength));
 }
 

@@ -55,6 +55,7 @@ const ReelSetData& setData() {
     data.counterWait = 0.3f;
     data.bigWin = 2.3f;
     data.jackpotWin = 5.5f;
+    data.winSound = {};
     data.oneLine = 2;
     data.nothingWon = {};
     data.featureOver = {.showsWin = true, .allFirst = true};
@@ -131,7 +132,6 @@ int S041ReelMachine::filler(int reel) const {
 
 void S041ReelMachine::Spin() {
   BlockReelMachine::Spin();
-  ResetTimer();
   ShowUpdelay = 0;
   JackpotSymbolCount = freeSymbolCount = 0;
   for (const BlockReel* reel : all()) {  // what is held counts already

@@ -105,7 +105,12 @@ void S048ReelMachine::ShowAllWinLineAndSymbol() {
   ClassicReelMachine::ShowAllWinLineAndSymbol();
 }
 
-class S048Reel : public BlankReel {};
+// Its symbols look the same while they spin.
+class S048Reel : public BlankReel {
+ public:
+  void comesIn(Symbol& cell) override { cell.ChangeState(Symbol::States::Base); }
+};
+
 class S048UIInformation : public ClassicInformation {};
 class S048UiAnimator : public UiAnimator {};
 

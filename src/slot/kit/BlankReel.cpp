@@ -62,6 +62,7 @@ void BlankReel::SetForcedStopReel(Symbol::States state) {
   const int below = lowest->Index;
   KitReel::SetForcedStopReel(state);
   Symbol& cell = *symbolList.front();
+  if ((below == SymbolType::Blank) == symbolList[1]->Equals(SymbolType::Blank)) return;
   cell.SetSymbol(below, cell.stopIndex);
   cell.ChangeState(state);
 }

@@ -13,7 +13,7 @@ class BlankReel : public KitReel {
   int nextFiller() override;
   void land(int place, Symbol& cell) override;
   void BounceDown() override;
-  void SetForcedStopReel(Symbol::States state) override;  // keeps what shows below the window
+  void SetForcedStopReel(Symbol::States state) override;  // keeps what shows below the window, if it fits
 
  protected:
   virtual Symbol::States stateOf(int) const { return landed_; }  // of a landed symbol

@@ -42,14 +42,15 @@ std::string ClassicReelMachine::spinSound() const {
 }
 
 float ClassicReelMachine::nextWait(int reel) {
-  const auto order = stopOrder();
+  auto order = stopOrder();
+  std::erase_if(order, [this](const KitReel* other) { return !isInWindow(*other); });
   const bool isBeforeLast = order.size() > 1 && order[order.size() - 2]->index == reel;
   return SymbolLineEffect && isBeforeLast ? data.teaser.seconds.value_or(spinDelay) : stopDuration;
 }
 
 void ClassicReelMachine::reelFalls(KitReel& reel) {
   if (reel.isForcedStopReel || (isForcedStopReels && !isLast(reel))) return;
-  const bool isSpecial = !isForcedStopReels && soundsSpecial(reel.index);
+  const bool isSpecial = !isForcedStopReels && isInWindow(reel) && soundsSpecial(reel.index);
   SoundManager::Instance().Play(isSpecial ? "se_specialstop" : "se_reelstop", false);
 }
 

@@ -65,14 +65,14 @@ engine::Routine KitReel::Stop() {
 
 void KitReel::BounceDown() {
   set().reelFalls(*this);
-  const auto depth = static_cast<float>(set().bounce) + (bounce.dropsLift ? 0 : set().spinUp);
+  const float depth = static_cast<float>(set().bounce) + object().position().y;  // what is left of the lift
   AddTween(object(),
            TweenMoveTo(0, -depth, 0, bounce.fall, bounce.falling).EndEvent({this, &KitReel::BounceUp}));
 }
 
 void KitReel::BounceUp() {
   if (isSpinning) {
-    set().CheckReelLineEffect(index);
+    if (set().isInWindow(*this)) set().CheckReelLineEffect(index);
     AdjustStopPosition();
   }
   set().reelLands(*this);

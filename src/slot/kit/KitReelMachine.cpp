@@ -62,10 +62,8 @@ void KitReelMachine::keepWindow() {
 
 void KitReelMachine::openWith(const std::vector<int>& window) {
   for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) {
-      reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->SetSymbol(
-          window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
-    }
+    for (int row = 0; row < payRows; ++row)
+      cellAt(row, reel)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
   }
   keepWindow();
 }
@@ -108,7 +106,7 @@ void KitReelMachine::play() {
     reelSetInfo->WinLineCount = 0;
     if (isBig) {
       ChangeState(states.ready);
-      machine().ChangeState(machine().round.states.bigWin);
+      machine().celebrate(*this, machine().round.states.bigWin);
     } else {
       SetReadyPopup(Ready::WinCounted);
     }
@@ -125,7 +123,7 @@ void KitReelMachine::play() {
   } else if (state == states.winJackpot) {
     if (!WaitForSeconds(data.jackpotWin)) return;
     ChangeState(states.ready);
-    machine().ChangeState(machine().round.states.jackpot);
+    machine().celebrate(*this, machine().round.states.jackpot);
   } else if (state == states.readyPopup) {
     if (ModeSlot::ProcReadyPopup()) goOn(next_);
   }
@@ -167,7 +165,7 @@ void KitReelMachine::fillStrips() {
 
 // Between blanks and symbols that take turns the result must fit on what stands there already.
 void KitReelMachine::placeResult(Reel& reel) {
-  if (!data.fillers.hasBlanks || CheckReelStripsOrder(reel.index, reel.stopIndex + reelRows)) return;
+  if (!data.fillers.hasBlanks || CheckReelStripsOrder(reel.index, reel.stopIndex + 1)) return;
   reel.stopIndex += reel.stopIndex >= 2 ? -1 : 1;
 }
 
@@ -187,6 +185,7 @@ void KitReelMachine::Spin() {
   won_.clear();
   reelSetInfo->winLineList.clear();
   PaylineReset();
+  ResetTimer();  // a line may have been shown for a while
   InitReelSymbol(false);
   fillStrips();
   ChangeState(data.states.start);
@@ -203,6 +202,10 @@ std::vector<KitReel*> KitReelMachine::stopOrder() const {
 bool KitReelMachine::isLast(const KitReel& reel) const {
   const auto order = stopOrder();
   return !order.empty() && order.back() == &reel;
+}
+
+bool KitReelMachine::isInWindow(const KitReel& reel) const {
+  return reel.index < reelCols && reels[static_cast<std::size_t>(reel.index)].get() == &reel;
 }
 
 void KitReelMachine::StartSpin() {

@@ -43,6 +43,7 @@ class KitReelMachine : public ReelMachine {
 
   // ---- reels ----
   virtual std::vector<KitReel*> stopOrder() const;  // the reels of this spin; the others stand
+  bool isInWindow(const KitReel& reel) const;       // one beside it has an index of its own
   virtual std::string spinSound() const { return data.spinSound; }
 
   // ---- told by the reels ----
@@ -122,6 +123,7 @@ class KitReelMachine : public ReelMachine {
 
  private:
   static bool hasLine(int line);
+  void soundWin() const;
 
   std::vector<Outcome> won_;  // and not shown yet
   Ready next_ = Ready::NothingWon;

@@ -241,8 +241,12 @@ void KitReelMachine::lightJackpot() {
   after(object(), 1, {this, [this] { ChangeWinSymbol(Symbol::States::Win); }});
 }
 
+void KitReelMachine::soundWin() const {
+  if (!data.winSound.empty()) SoundManager::Instance().Play(data.winSound, false);
+}
+
 void KitReelMachine::lightLines() {
-  SoundManager::Instance().Play("se_reelwin", false);
+  soundWin();
   isFirstPass = true;
   tempBet = slotInfo().Bet;
   ChangeState(data.states.ready);
@@ -301,6 +305,8 @@ void KitReelMachine::returnButton() {
   if (!std::exchange(isButtonTaken_, false)) return;
   machine().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
                                                         : UIButton::State::EnableSpin);
+  // Where the player starts his next free game he can't change what it is played for.
+  if (isFreeSpin()) machine().uiButton->ActivateInfoButtons(false);
 }
 
 // ---- what is left to see ----
@@ -310,7 +316,7 @@ void KitReelMachine::goOn(Ready next) {
   ChangeState(data.states.ready);
   if (next == Ready::NoLines || (next == Ready::PassOver && isAutoPlay)) return;
   if (next == Ready::PassOver) {
-    if (data.allSound) SoundManager::Instance().Play("se_reelwin", false);
+    if (data.allSound) soundWin();
     showAllLines();
     return;
   }
@@ -357,7 +363,7 @@ void KitReelMachine::showLine() {
   machine().ticker().ShowWinPayLine("{0}Line {1}", line.Line + 1,
                                     static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
   if (isFirstPass || data.lineSound == ReelSetData::LineSound::EveryPass) {
-    SoundManager::Instance().Play("se_reelwin", false);
+    soundWin();
   }
   ++reelSetInfo->WinLineCount;
   ChangeState(data.states.winLineEnd);

@@ -79,8 +79,8 @@ void KitSlot::play() {
     CheckAutoPlay();
     if (!resumesFreeGames()) followSets();
   } else if (state == states.init) {
+    ChangeState(states.spin);  // once, also when it fails
     Init();
-    ChangeState(states.spin);
   } else if (state == states.autoPlay) {
     if (!GUIManager::Instance().IsShowPopup() && WaitForSeconds(autoPlayTime)) playOn();
   } else if (state == states.delayAuto) {
@@ -133,7 +133,6 @@ void KitSlot::playOn() {
 }
 
 void KitSlot::restAfterAutoPlay() {
-  slotInfo().IsGreaterThanWin = false;  // it has been celebrated
   pressPrompt();
   if (lastWinner()) showWinAgain(round.afterBigWin.allFirst);
 }
@@ -145,6 +144,7 @@ void KitSlot::showWinAgain(bool allFirst) {
 // ---- celebrations ----
 
 void KitSlot::celebrateBigWin() {
+  slotInfo().IsGreaterThanWin = false;  // once
   showCelebration();
   ChangeState(round.states.none);
   GUIManager::Instance().ShowWinPopup(reelMachine->winType(), slotInfo().WinTotalPayout,
@@ -200,17 +200,20 @@ void KitSlot::roundGoesOn() {
   SlotInfo& info = slotInfo();
   const Rest* celebrated = std::exchange(after_, nullptr);
   ChangeState(round.states.none);
-  for (KitReelMachine* set : sets()) {
-    if (set->presentNext()) return;
+  const auto sets = this->sets();
+  std::vector<KitReelMachine*> done;
+  for (KitReelMachine* set : sets) {
+    if (!set->presentNext()) done.push_back(set);
   }
-  if (free.runs()) {
+  if (done.size() < sets.size()) {
+    for (KitReelMachine* set : done) set->reelSetInfo->IsDoneSpin = true;
+  } else if (free.runs()) {
     free.goOn();
   } else if (info.IsAutoPlay) {
     uiButton->ChangeState(UIButton::State::EnableAuto);
     ChangeState(round.states.delayAuto);
   } else {
     uiButton->ChangeState(UIButton::State::EnableSpin);
-    info.IsGreaterThanWin = false;
     if (celebrated) rest(*celebrated);
   }
 }
@@ -281,6 +284,7 @@ void KitSlot::startSpin() {
   info.TakesBet = turn_.takesBet;
   info.IsPressedStopButton = false;  // a press belongs to its own spin
   isUnread_ = false;
+  popup_ = {};
   spinStarts();
   if (turn_.takesBet) uiNumber->UpdateBettingCredits();
   info.WinTotalPayout = 0;
@@ -376,8 +380,23 @@ void KitSlot::followSets() {
     allSetsRest();
   } else if (all([](const KitReelMachine* set) { return set->reelSetInfo->IsDoneSpin; })) {
     for (KitReelMachine* set : sets) set->reelSetInfo->IsDoneSpin = false;
-    allSetsDone();
+    if (popup_) {
+      slotInfo().IsGreaterThanWin = false;
+      ChangeState(std::exchange(popup_, {}));
+    } else {
+      allSetsDone();
+    }
   }
+}
+
+// With several sets one popup tells of all that they have won, once each has counted what it can.
+void KitSlot::celebrate(KitReelMachine& set, StateValue popup) {
+  if (sets().size() < 2) {
+    ChangeState(popup);
+    return;
+  }
+  if (!(popup_ == round.states.jackpot)) popup_ = popup;
+  set.reelSetInfo->IsDoneSpin = true;
 }
 
 void KitSlot::allSetsRest() {

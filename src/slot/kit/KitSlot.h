@@ -92,12 +92,14 @@ class KitSlot : public PanelSlot {
   void takeAnswer();
   void landAhead();
   void followSets();
+  void celebrate(KitReelMachine& set, StateValue popup);
   void celebrateBigWin();
   void celebrateJackpot();
 
   Turn turn_;
   bool playsOn_ = false;         // the press comes from the machine itself, and isn't accepted yet
   bool isUnread_ = false;        // see isUnread()
+  StateValue popup_;             // that several sets have won
   const Rest* after_ = nullptr;  // what has just been celebrated
 };
 
