@@ -21,6 +21,7 @@
 #include "Measure.h"
 #include "foundation/Def.h"
 #include "foundation/ProcMode.h"
+#include "robot/Rounds.h"
 #include "robot/Script.h"
 #include "server/RunningServer.h"
 
@@ -73,10 +74,7 @@ class Player {
   }
   void enterMachine() {
     enterLobby();
-    evening->drag(*evening->seen("Machines"), {-300, 0});
-    evening->play(1);
-    tap("Slot2");
-    tap("GOT IT");
+    ::enterMachine(*evening, 2);
   }
   void spin() {  // loses, so that nothing comes between
     evening->ask(engine::Json::object({{"do", "next window"}, {"machine", 2}, {"value", "loss"}}));
