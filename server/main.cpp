@@ -148,13 +148,14 @@ void serve(const Options& options) {
   const Json ready{{"http", net.port()},
                    {"socket", net.socketPort()},
                    {"authority", std::filesystem::absolute(authority.certificate).string()}};
-  if (!options.ready.empty()) {
+  if (options.ready.empty()) {
+    fmt::print("listening: http {}, live events {}\n", net.port(), net.socketPort());
+    std::fflush(stdout);
+  } else {
     const std::filesystem::path draft = options.ready.string() + ".new";
     std::ofstream(draft) << ready.dump() << "\n";
     std::filesystem::rename(draft, options.ready);
   }
-  fmt::print("listening: http {}, live events {}\n", net.port(), net.socketPort());
-  std::fflush(stdout);
   net.run();
 }
 
