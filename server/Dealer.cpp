@@ -142,7 +142,7 @@ Deal Dealer::judge(const Window& window, Play& play, Random&) {
   if (machine_.data.contains("jackpot")) {
     const Json& rule = machine_.data.at("jackpot");
     int set = 0;
-    for (const Window& own : sets(window)) {
+    for (const Window& own : sets(window, machine_.sets)) {
       if (count(own, rule.at("symbol")) >= rule.at("count").get<int>())
         return jackpot(window, 0, {}, play, set);
       ++set;
@@ -151,25 +151,24 @@ Deal Dealer::judge(const Window& window, Play& play, Random&) {
   return payLines(window, play);
 }
 
-std::vector<Window> Dealer::sets(const Window& window) const {
-  const auto cells = window.size() / machine_.sets;
+std::vector<Window> Dealer::sets(const Window& window, int count) {
+  const auto cells = window.size() / count;
   std::vector<Window> sets;
-  for (int i = 0; i < machine_.sets; ++i)
+  for (int i = 0; i < count; ++i)
     sets.emplace_back(window.begin() + i * cells, window.begin() + (i + 1) * cells);
   return sets;
 }
 
 std::vector<Json> Dealer::unpaid(const Window& window) const {
   std::vector<Json> results;
-  for (const Window& own : sets(window)) results.push_back(result(own, 0));
+  for (const Window& own : sets(window, machine_.sets)) results.push_back(result(own, 0));
   return results;
 }
 
 Deal Dealer::payLines(const Window& window, const Play& play) const {
   const int cells = machine_.rows * machine_.reels;
   Deal deal;
-  for (auto set = window.begin(); set != window.end(); set += cells) {
-    const Window own(set, set + cells);
+  for (const Window& own : sets(window, static_cast<int>(window.size()) / cells)) {
     const LineWins wins = lineWins(machine_, own);
     deal.results.push_back(result(own, wins.pays, wins.lines));
     deal.coins += wins.pays * play.bet;

@@ -81,9 +81,9 @@ class Dealer {
   virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, int choice, Random& random);
 
-  // What a paid spin has dealt to each set, also beyond its rows; and a result for each that wins nothing.
-  std::vector<Window> sets(const Window& window) const;
-  std::vector<Json> unpaid(const Window& window) const;
+  // What was dealt to each of so many sets, also beyond its rows.
+  static std::vector<Window> sets(const Window& window, int count);
+  std::vector<Json> unpaid(const Window& window) const;  // a paid spin's results where no set wins
   static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
   // A result for each set, paid on its lines.
   Deal payLines(const Window& window, const Play& play) const;

@@ -134,7 +134,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));
   }
-  EXPECT_GE(landed, 37);  // the earliest press may land them before they are seen to turn
+  EXPECT_GE(landed, 38);  // the earliest press may land them before they are seen to turn
 }
 
 TEST_P(EveryMachine, AWindowThatIsTooShortEndsTheSpin) {
