@@ -17,6 +17,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social
                                                 rebuyUntil, offer, highestPrice, lastGift, inbox, gifts,
                                                 links, receipts, shared, notices, tallies, machine, play,
                                                 kept, poker)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
+                                                consumed, account)
 
 nlohmann::json describe(const Account& account) {
   return account;
@@ -37,7 +39,10 @@ Accounts::Accounts(const std::filesystem::path& file) {
       "INTEGER, data TEXT);"
       "CREATE INDEX IF NOT EXISTS devices ON accounts(device);"
       "CREATE INDEX IF NOT EXISTS socials ON accounts(social);"
-      "CREATE TABLE IF NOT EXISTS meters(machine INTEGER PRIMARY KEY, data TEXT);");
+      "CREATE TABLE IF NOT EXISTS meters(machine INTEGER PRIMARY KEY, data TEXT);"
+      "CREATE TABLE IF NOT EXISTS orders(number INTEGER PRIMARY KEY, data TEXT);");
+  for (const std::string& data : query("SELECT data FROM orders ORDER BY number", {}))
+    orders_.push_back(nlohmann::json::parse(data).get<Order>());
 }
 
 Accounts::~Accounts() {
@@ -106,6 +111,12 @@ std::vector<const Account*> Accounts::richest(int count) {
   return accounts;
 }
 
+Order& Accounts::addOrder(Order order) {
+  order.number = static_cast<std::int64_t>(orders_.size()) + 1;
+  change(order);
+  return orders_.emplace_back(std::move(order));
+}
+
 std::vector<double> Accounts::meters(int machine) {
   if (const auto changed = meters_.find(machine); changed != meters_.end())
     return Json::parse(changed->second).get<std::vector<double>>();
@@ -119,7 +130,7 @@ void Accounts::setMeters(int machine, const std::vector<double>& meters) {
 }
 
 void Accounts::commit() {
-  if (changed_.empty() && meters_.empty()) return;
+  if (changed_.empty() && changedOrders_.empty() && meters_.empty()) return;
   run("BEGIN");
   try {
     for (std::int64_t id : changed_) {
@@ -128,6 +139,9 @@ void Accounts::commit() {
             {std::to_string(id), account.device, account.social, std::to_string(account.balance),
              describe(account).dump()});
     }
+    for (std::int64_t number : changedOrders_)
+      query("REPLACE INTO orders VALUES(CAST(? AS INTEGER), ?)",
+            {std::to_string(number), nlohmann::json(orders_[number - 1]).dump()});
     for (const auto& [machine, data] : meters_)
       query("REPLACE INTO meters VALUES(CAST(? AS INTEGER), ?)", {std::to_string(machine), data});
     run("COMMIT");
@@ -136,5 +150,6 @@ void Accounts::commit() {
     throw;
   }
   changed_.clear();
+  changedOrders_.clear();
   meters_.clear();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -75,11 +76,23 @@ struct Account {
   }
 };
 
+// A purchase in the billing service's book.
+struct Order {
+  std::int64_t number = 0;
+  std::string device, product, token;
+  std::int64_t time = 0;
+  bool refunded = false, consumed = false;
+  std::int64_t account = 0;  // whom it was granted to
+
+  bool isOwned() const { return !refunded && !consumed; }
+  std::string id() const { return "order-" + std::to_string(number); }
+};
+
 nlohmann::json describe(const Account& account);
 void amend(Account& account, const nlohmann::json& fields);
 
-// Accounts and jackpot meters, kept in one file. Whatever is asked for to be changed is written at the next
-// commit, in one transaction: after a crash the file holds every finished request and no half one.
+// Accounts, orders and jackpot meters, kept in one file. Whatever is asked for to be changed is written at
+// the next commit, in one transaction: after a crash the file holds every finished request and no half one.
 class Accounts {
  public:
   explicit Accounts(const std::filesystem::path& file);
@@ -91,6 +104,10 @@ class Accounts {
   Account& create(const std::string& device);
   std::vector<const Account*> richest(int count);
   void change(const Account& account) { changed_.insert(account.id); }
+
+  std::deque<Order>& orders() { return orders_; }  // oldest first
+  Order& addOrder(Order order);
+  void change(const Order& order) { changedOrders_.insert(order.number); }
 
   std::vector<double> meters(int machine);
   void setMeters(int machine, const std::vector<double>& meters);
@@ -104,6 +121,7 @@ class Accounts {
 
   sqlite3* file_ = nullptr;
   std::map<std::int64_t, std::unique_ptr<Account>> known_;
-  std::set<std::int64_t> changed_;
+  std::deque<Order> orders_;
+  std::set<std::int64_t> changed_, changedOrders_;
   std::map<int, std::string> meters_;
 };

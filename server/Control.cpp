@@ -21,6 +21,9 @@ void cutWindows(Json& answer) {
 Json withoutKeys(Json message) {
   for (const char* key : {"CK", "TK", "AK", "key"})
     if (message.contains(key)) message[key] = "*";
+  const std::string token = "\"purchaseToken\":", receipt = textIn(message, "RC");
+  if (const auto at = receipt.find(token); at != std::string::npos)
+    message["RC"] = receipt.substr(0, at) + token + "\"*\"";
   return message;
 }
 
@@ -48,6 +51,28 @@ Dealer& Control::dealer(const Json& order) {
   return game_.dealer(order.contains("machine") ? order["machine"].get<int>() : account(order).machine);
 }
 
+Json Control::billing(const std::string& value) {
+  Accounts& accounts = game_.accounts;
+  auto& orders = accounts.orders();
+  if (value == "cancel" || value == "fail") {
+    game_.nextPurchase = value;
+  } else if (value == "refund" && !orders.empty()) {
+    orders.back().refunded = true;
+    accounts.change(orders.back());
+    accounts.commit();
+  } else if (!value.empty()) {
+    throw std::runtime_error("the billing service can't " + value);
+  }
+  Json list = Json::array();
+  for (const Order& order : orders)
+    list.push_back({{"order", order.id()},
+                    {"product", order.product},
+                    {"account", order.account},
+                    {"refunded", order.refunded},
+                    {"consumed", order.consumed}});
+  return list;
+}
+
 Json Control::order(const Json& order) {
   const std::string what = order.at("do");
   if (what == "fault") {
@@ -68,6 +93,8 @@ Json Control::order(const Json& order) {
     game_.isMaintained = order.at("value").get<int>() != 0;
   } else if (what == "clock") {
     clockOffset_ = order.at("value");
+  } else if (what == "billing") {
+    return billing(order.value("value", ""));
   } else if (what == "push") {
     const Json& frame = order.at("value");
     push_(frame.is_string() ? frame.get<std::string>() : frame.dump());
@@ -160,6 +187,9 @@ Reply Control::replyOf(const Fault& fault) {
 void Control::befall(const Request& request, const std::string& script, Reply& reply) {
   const Fault fault = take(script, true);
   const double delay = fault.value.is_number() ? fault.value.get<double>() : 1;
+  // What the billing service sold, its book tells: the lost answer is not given again.
+  const bool isLost = fault.kind == "drop" || fault.kind == "timeout";
+  if (script == "billing.php" && isLost && reply.sent) reply.sent();
   if (fault.kind == "drop") {
     reply.way = Reply::Cut;
   } else if (fault.kind == "delay" && request.gameTime) {

@@ -25,6 +25,7 @@ class Control {
     Json value;
   };
   Fault take(const std::string& script, bool onTheWay);  // one without a kind: none
+  Json billing(const std::string& value);
   static Reply replyOf(const Fault& fault);
   Account& account(const Json& order);
   Dealer& dealer(const Json& order);  // of the machine it names, else of the open one

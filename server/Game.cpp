@@ -45,6 +45,9 @@ const std::map<std::string, Script> scripts = {
     {"resume.php", resume},
     {"ping.html", ping},
 };
+// Answered to whoever asks.
+const std::map<std::string, Json (*)(Game&, const Json&, std::int64_t)> open = {{"login.php", login},
+                                                                                {"billing.php", billing}};
 // Reports that a client sends without being asked who it is.
 const std::set<std::string> versioned = {"login.php", "slot_list.php"};
 const std::set<std::string> reports = {"zTest/_client_log.php", "app_start.php", "shop_enter.php"};
@@ -136,7 +139,7 @@ std::string Game::scriptName(const std::string& path) {
   for (std::size_t from = path.find_first_not_of('/'); from != std::string::npos;
        from = path.find_first_not_of('/', path.find('/', from))) {
     const std::string name = path.substr(from);
-    if (name == "login.php" || scripts.count(name) || reports.count(name)) return name;
+    if (open.count(name) || scripts.count(name) || reports.count(name)) return name;
     if (path.find('/', from) == std::string::npos) break;
   }
   return "";
@@ -175,7 +178,7 @@ Reply Game::script(const Request& request, std::int64_t time) {
 Json Game::answer(const std::string& name, const std::string& form, const Json& in) {
   if (reports.count(name)) return Json::object();
   if (versioned.count(name) && isOlder(textIn(in, "CV"), rules["oldestVersion"])) throw Refusal{oldVersion};
-  if (name == "login.php") return login(*this, in, now);
+  if (const auto script = open.find(name); script != open.end()) return script->second(*this, in, now);
 
   const auto key = keys_.find(textIn(in, "CK"));
   if (key == keys_.end() || key->second.account != numberIn(in, "ID")) throw Refusal{unknownKey};

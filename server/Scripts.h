@@ -4,6 +4,7 @@
 
 // The answers of the game's scripts, each without its code: 0 is added, others are thrown as a Refusal.
 Json login(Game& game, const Json& in, std::int64_t now);
+Json billing(Game& game, const Json& in, std::int64_t now);
 Json socialLogin(Call& call);
 
 Json slotList(Call& call);

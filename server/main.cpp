@@ -36,6 +36,8 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"maintenance","value":1 or 0}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
   {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
+  {"do":"billing"}                   all orders; with "value":"cancel" or "fail" the next purchase ends so, "refund"
+                                     gives back the latest
   {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
   {"do":"next window","machine":2,"value":WORD or [15 symbols]}
   {"do":"words","machine":2}         those that its next window understands

@@ -10,13 +10,6 @@ void due(std::int64_t& next, int seconds, std::int64_t now) {
   next = now + seconds;
 }
 
-// A purchase sends its receipt as six quoted pairs, a test purchase the bare product id.
-std::string receiptValue(const std::string& receipt, const std::string& key) {
-  const Json pairs = Json::parse("{" + receipt + "}", nullptr, false);
-  return pairs.is_object() && pairs.contains(key) && pairs[key].is_string() ? pairs[key].get<std::string>()
-                                                                            : "";
-}
-
 }  // namespace
 
 Json bonus(Call& call) {
@@ -138,59 +131,4 @@ Json shareReward(Call& call) {
   const Coins coins = call.game.rules["share"];
   call.pay(coins);
   return {{"CH", call.account.balance}, {"RC", coins}, {"RN", 1}};
-}
-
-Json purchase(Call& call) {
-  Account& a = call.account;
-  const std::string receipt = call.text("RC"), order = receiptValue(receipt, "orderId");
-  const std::string id = order.empty() ? receipt : receiptValue(receipt, "productId");
-  const Product* product = call.game.product(id);
-  if (!product) throw Refusal{-904};
-
-  Json ids = Json::array(), prices = Json::array(), coinList = Json::array();
-  Coins coins = 0, vipCoins = 0;
-  int turns = 0;
-  if (order.empty() || a.receipts.insert(order).second) {
-    const bool rebuy = a.rebuyUntil > call.now;
-    if (product->kind == "booster") {
-      a.boosters += product->spins;
-    } else if (product->kind == "spinagain") {
-      a.boughtSpins += product->spins;
-    } else if (product->kind == "winbooster") {
-      a.winBooster = id;
-      a.winBoosterCoins = a.lastBigWin;
-      turns = 1;
-    } else {
-      coins = product->granted() * (100 + call.game.vip(a)["V4"].get<int>() + (rebuy ? 20 : 0)) / 100;
-    }
-    if (product->kind == "offer") ++a.offer;
-    call.pay(coins);
-    vipCoins = call.game.addVip(a, product->vip + call.game.vipPart(a, product->vip, "V5"));
-    a.rebuyUntil = call.now + day;
-    a.highestPrice = std::max(a.highestPrice, product->price);
-    ids.push_back(id);
-    prices.push_back(product->price);
-    coinList.push_back(coins);
-  }
-  return {{"CH", a.balance},
-          {"BP", a.boughtSpins},
-          {"PI", ids},
-          {"PP", prices},
-          {"PCL", coinList},
-          {"II", call.number("II")},
-          {"PC", coins},
-          {"SO", a.offer},
-          {"OI", order},
-          {"RBT", std::max<std::int64_t>(0, a.rebuyUntil - call.now)},
-          {"RBR", 20},
-          {"PMX", a.highestPrice},
-          {"VLV", a.vipLevel},
-          {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
-          {"VLC", vipCoins},
-          {"WB", turns},
-          {"WBC", a.winBoosterCoins},
-          {"WBP", 0},
-          {"WBI", a.winBooster},
-          {"WBL", call.game.rules["winBooster"]},
-          {"IBWC", a.boosters}};
 }

@@ -94,6 +94,10 @@ RunningServer::Json RunningServer::send(const std::string& script, Json message)
   return Json::parse(request(script, this->message(std::move(message))).body);
 }
 
+RunningServer::Json RunningServer::bill(const Json& message) const {
+  return Json::parse(request("billing.php", "params=" + message.dump()).body);
+}
+
 RunningServer::Json RunningServer::control(const Json& order) const {
   const Answer answer = request("control.php", order.dump());
   if (answer.status != 200) throw std::runtime_error(answer.body);

@@ -29,6 +29,7 @@ class RunningServer {
   Json send(const std::string& script, Json message = Json::object()) const;
   std::string message(Json message) const;  // a request body with the player's keys
   Json control(const Json& order) const;
+  Json bill(const Json& message) const;  // the billing service
 
   std::int64_t id = 0;
   std::string certificateKey, accessKey;
