@@ -13,6 +13,7 @@ namespace engine {
 class StaticValue {
  public:
   StaticValue(const StaticValue&) = delete;
+  StaticValue& operator=(const StaticValue&) = delete;
   static void resetAll();  // newest first, so that users go before what they use
 
  protected:

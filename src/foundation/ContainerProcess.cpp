@@ -30,6 +30,7 @@
 #include "slot/ModeLoadSlot.h"
 #include "slot/ProcInGame2xBooster.h"
 #include "slot/ProcRapidSpin.h"
+#include "store/ProcPurchase.h"
 
 namespace tessarine {
 namespace {
@@ -45,6 +46,7 @@ void closeWhenAsked() {
 
 constexpr ContainerProcess::Entry starts[] = {
     {"ProcQuery", ProcQuery::Init},
+    {"ProcPurchase", ProcPurchase::Init},
     {"info_obj", info_obj::Init},
     {"ProcReward", ProcReward::Link},
     {"ProcInterrupt", ProcInterrupt::Init},
@@ -81,6 +83,7 @@ constexpr ContainerProcess::Entry frames[] = {
     {"ProcCacheImg", ProcCacheImg::Process},
     {"ProcCoin", ProcCoin::Process},
     {"ProcBankroll", ProcBankroll::Process},
+    {"ProcPurchase", ProcPurchase::Process},
     {"ProcShareFeed", ProcShareFeed::Process},
     {"ProcBundles", ProcBundles::Process},
     {"ProcEffect", ProcEffect::Process},

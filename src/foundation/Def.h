@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <string>
 
 namespace tessarine {
 
@@ -28,6 +29,9 @@ struct Def {
     BONUS_TYPE_AD_SLOT,
     BONUS_TYPE_AD_DAILY_SPIN,
   };
+
+  // A command to the phone's side. There is none here: the log alone has it.
+  static void lumeridgePluginSend(const std::string& str);
 
   // Machines that this client can run.
   static constexpr std::array possible_slot{1,  2,  3,  4,   5,   6,   7,   8,   9,   10,  11,  12,  13,

@@ -21,6 +21,7 @@ namespace tessarine {
 //   urlType                                server type 0 to 4, over that of "SettingData"
 //   developer                              marks a developer's device; empty = nobody is one
 //   log            on                      keeps the log on, whatever the game switches
+//   billing.key                            the public key of the phone's store
 //   store  store.vandorra  fan  fan.vandorra    pages that the game opens
 class Deployment {
  public:

@@ -117,6 +117,7 @@ class MyInfo {
   // ---- rebuy, VIP, time bonus, rewarded videos ----
   void SetRebuy(int hours, int percent, std::int64_t seconds);
   bool IsRebuy() const { return left(rebuy_time) >= 0; }
+  int GetRebuyProt() const { return IsRebuy() ? rebuy_prot : 0; }  // percent on what is bought now
   int rebuy_hour = 0, rebuy_prot = 0;
   std::int64_t rebuy_time = 0;
 

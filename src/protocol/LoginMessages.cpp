@@ -22,6 +22,7 @@
 #include "shell/ProcPopup.h"
 #include "shell/RunPath.h"
 #include "shell/Tween.h"
+#include "store/ProcPurchase.h"
 #include "store/ShopInfo.h"
 #include "store/info_vip.h"
 
@@ -90,6 +91,7 @@ void WebLogin::Response::fill() {
   my.LastInboxNum = IM;
 
   fillProducts();
+  ProcPurchase::Init();
   info_game::is_direct_coin = true;
   info_game::first_contact = true;
   if (my.CreateMode == 1) my.CreateMode = 0;

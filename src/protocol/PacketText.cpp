@@ -1,12 +1,15 @@
 #include "protocol/PacketText.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/Json.h"
 
 namespace tessarine {
 
 namespace {
+
+constexpr std::array<std::string_view, 4> secrets{"CK", "TK", "AK", "purchaseToken"};
 
 std::size_t skipBlanks(std::string_view text, std::size_t at) {
   return std::min(text.find_first_not_of(" \t\r\n", at), text.size());
@@ -42,15 +45,17 @@ std::size_t valueEnd(std::string_view text, std::size_t begin) {
 std::string packetLog(std::string_view json) {
   std::string shown;
   std::size_t shownTo = 0;
-  for (std::size_t at = json.find('K'); at != std::string_view::npos; at = json.find('K', at + 1)) {
-    const bool secret = at >= 2 && json[at - 2] == '"' &&
-                        std::string_view("CTA").find(json[at - 1]) != std::string_view::npos;
-    if (!secret) continue;
-    const std::size_t keyEnd = quoteAt(json, at + 1);
+  for (std::size_t at = json.find('"'); at != std::string_view::npos; at = json.find('"', at + 1)) {
+    const std::string_view rest = json.substr(at + 1);
+    const auto secret =
+        std::find_if(secrets.begin(), secrets.end(), [&](const auto& key) { return rest.starts_with(key); });
+    if (secret == secrets.end()) continue;
+    const std::size_t keyEnd = quoteAt(json, at + 1 + secret->size());
     const std::size_t value = keyEnd == std::string_view::npos ? keyEnd : valueAt(json, keyEnd);
     if (value == std::string_view::npos) continue;
     shown += json.substr(shownTo, value - shownTo);
-    shownTo = at = valueEnd(json, value);
+    shownTo = valueEnd(json, value);
+    at = shownTo - 1;
   }
   return shown += json.substr(shownTo);
 }

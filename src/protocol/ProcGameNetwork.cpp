@@ -67,9 +67,11 @@ void ProcGameNetwork::QrySelectSlot() {
                                {"WS", my.Weekly},
                                {"JR", 0}});
 }
+std::string ProcGameNetwork::PurchaseTime() {
+  return engine::Clock::text("MM/dd/yyyy HH:mm:ss", engine::Clock::utcNow(), false);
+}
 void ProcGameNetwork::QryPurchase(const std::string& receipt) {
-  const std::string now = engine::Clock::text("MM/dd/yyyy HH:mm:ss", engine::Clock::utcNow(), false);
-  query(Protocol::purchase, {{"RC", receipt}, {"SI", 0}, {"PK", now}, {"II", 0}});
+  query(Protocol::purchase, {{"RC", receipt}, {"SI", 0}, {"PK", PurchaseTime()}, {"II", 0}});
 }
 
 std::string ProcGameNetwork::Process(const std::string& protocol, const std::string& answer,

@@ -20,6 +20,7 @@ class ProcGameNetwork {
   static void SendLinks();  // those that had to wait; each frame
   static void QrySelectSlot();
   static void QryPurchase(const std::string& receipt);
+  static std::string PurchaseTime();  // the present, as it goes with a receipt
 
   // An error text tells what went wrong where the answer could not be used; empty = handled.
   static std::string Process(const std::string& protocol, const std::string& answer,

@@ -24,6 +24,7 @@ struct Protocol {
   static constexpr const char* InBoxlist = "inbox_list.php";
   static constexpr const char* InBox = "inbox.php";
   static constexpr const char* purchase = "purchase.php";
+  static constexpr const char* billing = "billing.php";
   static constexpr const char* purchaseLog = "purchase_log.php";
   static constexpr const char* linkReward = "link_reward.php";
   static constexpr const char* notice_list = "notice_list.php";

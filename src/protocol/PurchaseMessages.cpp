@@ -13,6 +13,7 @@
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
 #include "shell/ProcPopup.h"
+#include "store/ProcPurchaseAndroid.h"
 #include "store/ShopInfo.h"
 
 namespace tessarine {
@@ -44,6 +45,7 @@ const CodeRule& WebPurchase::Response::rule() const {
 void WebPurchase::Response::OnResponse2() {
   logResult("Response2");
   if (EC == 0) ProcSuccess();
+  ProcPurchaseAndroid::Purchase(EC);
 }
 
 void WebPurchase::Response::ProcSuccess() {

@@ -34,6 +34,7 @@
 #include "shell/UIPopup.h"
 #include "slot/ModeSlot.h"
 #include "slot/Slot.h"
+#include "store/ProcPurchase.h"
 
 namespace tessarine {
 namespace {
@@ -199,6 +200,7 @@ void ProcJackpotInfo::Restart() {
   auto& gui = GUIManager::Instance();
   gui.HidePopup(true);
   NetManager::Instance().AllClearRequest();
+  ProcPurchase::Restart();
   gui.HidePayTablePopup();
   ProcSlideMsg::Hide();
   ProcBundles::Clear();

@@ -28,6 +28,7 @@
 #include "protocol/HousekeepingMessages.h"
 #include "protocol/NetManager.h"
 #include "protocol/TaskQuery.h"
+#include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -58,7 +59,9 @@ void ModeLobby::Init() {
   time_enter = 0;
   if (info_game::first_contact && myInfo().SpecialOffer <= 2) startOfferPackage();
   info_game::select_slot = -1;
-  info_game::is_recoup_out = false;
+  if (std::exchange(*info_game::is_recoup_out, false) && ProcAds::IsPossibleAds(Def::TYPE_AD_SHOPOUT)) {
+    ProcPopup::Insert("FreeCoinsPopUp", {Def::TYPE_AD_RECOUPOUT});
+  }
   is_ip_check = false;
   type_collect = 0;
   bonus_collect = low("BtnBonus_Img/Btn_collect");

@@ -13,7 +13,7 @@ ProcPopup::Done PopupTouchGuide::Init() {
   engine::Settings::flush();
   ProcUtil::PlayShowPopup();
   return [closing = PopupClosing(ProcPopup::go_current->get<engine::ClipPlayer>())]() mutable {
-    if (*ProcInput::nameButton == "close" || ProcUtil::IsEscape()) closing.begin();
+    if (*ProcInput::nameButton == "close" || ProcUtil::IsEscape()) closing.press();
     return closing.over();
   };
 }

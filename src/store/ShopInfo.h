@@ -25,6 +25,8 @@ class ShopInfo {
   ItemList& GetOffer1ItemList() { return offer1ItemList; }
   ItemList& GetOffer2ItemList() { return offer2ItemList; }
 
+  ItemList& GetCoinItemList() { return IsDealShop() ? dealShopItemList : shopItemList; }  // on offer now
+
   // Look-ups give none when there is no such product.
   ItemPtr Getitem(std::string_view productId) const;
   static ItemPtr IsItem(std::string_view productId, const ItemList& list);
