@@ -127,11 +127,10 @@ Json purchase(Call& call) {
   const Product* product = call.game.product(order ? order->product : receipt);
   if (!product) throw Refusal{unpaid};
 
-  Json answer{
-      {"CH", 0}, {"PI", Json::array()}, {"PP", Json::array()}, {"PCL", Json::array()}, {"PC", 0}, {"VLC", 0},
-      {"WB", 0}};
+  const Json none = Json::array();
+  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}, {"WB", 0}};
   if (!order || !order->account) {
-    answer.update(grant(call, *product));
+    answer = grant(call, *product);
     if (order) {
       order->account = a.id;
       order->granted = answer;

@@ -99,7 +99,7 @@ TEST_F(Billing, AReceiptIsWorthWhatTheBookSays) {
     altered[field] = value;
     EXPECT_EQ(redeem(receiptOf(altered))["EC"], -904) << field << " " << value;
   }
-  for (const char* nonsense : {"", "none", R"("orderId":7)", "}{"})
+  for (const char* nonsense : {"", "none", "recoup_0199", R"("orderId":7)", "}{"})
     EXPECT_EQ(redeem(nonsense)["EC"], -904) << nonsense;
   EXPECT_EQ(account()["balance"], before);
 
