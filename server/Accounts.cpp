@@ -1,5 +1,6 @@
 #include "Accounts.h"
 
+#include <algorithm>
 #include <sqlite3.h>
 #include <stdexcept>
 
@@ -14,9 +15,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social
                                                 boughtSpins, wheelAt, stampAt, starterAt, hourlyAt, giftAt,
                                                 videosAt, timeBonusFrom, stamps, starter, videos, rated,
                                                 lastWheel, lastBigWin, winBooster, winBoosterCoins,
-                                                rebuyUntil, offer, highestPrice, lastGift, inbox, gifts,
-                                                links, receipts, shared, notices, tallies, machine, play,
-                                                kept, poker)
+                                                rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale,
+                                                saleFrom, vipUpdate, lost, recoup, lastGift, inbox, gifts,
+                                                links, shared, notices, tallies, machine, play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)
 
@@ -109,6 +110,12 @@ std::vector<const Account*> Accounts::richest(int count) {
                                      {std::to_string(count)}))
     accounts.push_back(find(std::stoll(id)));
   return accounts;
+}
+
+Order* Accounts::findOrder(const std::string& id) {
+  const auto found =
+      std::find_if(orders_.begin(), orders_.end(), [&](const Order& order) { return order.id() == id; });
+  return found == orders_.end() ? nullptr : &*found;
 }
 
 Order& Accounts::addOrder(Order order) {

@@ -57,10 +57,17 @@ struct Account {
   int offer = 1;
   double highestPrice = 0;
 
+  int saleTurns = 0;
+  std::string sale, nextSale;  // kinds of products; the second goes before the next turn
+  std::int64_t saleFrom = 0;
+  Coins vipUpdate = 0;                  // to be paid at the next sign-in
+  Coins lost = 0;                       // in the open machine
+  std::map<std::string, Coins> recoup;  // what was last offered for it, by product
+
   std::int64_t lastGift = 0;
   std::vector<Gift> inbox;
   std::map<std::string, std::int64_t> gifts, links;  // friend codes and link tokens, with the time of use
-  std::set<std::string> receipts, shared;
+  std::set<std::string> shared;
   std::set<std::int64_t> notices;
 
   std::map<int, Tally> tallies;
@@ -69,6 +76,19 @@ struct Account {
   std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
   PokerRound poker;
 
+  void bet(Coins coins) {
+    balance -= coins;
+    lost += coins;
+  }
+  void win(Coins coins) {
+    balance += coins;
+    lost = std::max<Coins>(0, lost - coins);
+  }
+  int rebuyPercent(std::int64_t now) const { return rebuyUntil > now ? 20 : 0; }
+  std::int64_t saleUntil() const { return saleFrom + 2 * 3600; }
+  bool isOnSale(const std::string& kind, std::int64_t now) const {
+    return sale == kind && saleFrom < now && now < saleUntil();
+  }
   std::int64_t friendCode() const { return 100000 + id; }
   Tally tally(int machine) const {
     const auto found = tallies.find(machine);
@@ -82,7 +102,8 @@ struct Order {
   std::string device, product, token;
   std::int64_t time = 0;
   bool refunded = false, consumed = false;
-  std::int64_t account = 0;  // whom it was granted to
+  std::int64_t account = 0;        // whom it was granted to
+  nlohmann::ordered_json granted;  // what it gave, until he has heard of it or signs in anew; not stored
 
   bool isOwned() const { return !refunded && !consumed; }
   std::string id() const { return "order-" + std::to_string(number); }
@@ -106,6 +127,7 @@ class Accounts {
   void change(const Account& account) { changed_.insert(account.id); }
 
   std::deque<Order>& orders() { return orders_; }  // oldest first
+  Order* findOrder(const std::string& id);
   Order& addOrder(Order order);
   void change(const Order& order) { changedOrders_.insert(order.number); }
 

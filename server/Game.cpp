@@ -167,11 +167,15 @@ Reply Game::script(const Request& request, std::int64_t time) {
     Json message{{"EC", 0}};
     message.update(fields);
     last.answer = message.dump();
+    last.order = textIn(message, "OI");
   }
   last.request = whole;
   Reply reply;
   reply.body = last.answer;
-  reply.sent = [this, place] { undelivered_.erase(place); };
+  reply.sent = [this, place, order = accounts.findOrder(last.order)] {
+    undelivered_.erase(place);
+    if (order) order->granted = nullptr;
+  };
   return reply;
 }
 
@@ -218,6 +222,8 @@ std::string Game::signIn(Account& account, const std::string& device) {
   keys_[key] = {account.id, device};
   current_[account.id] = key;
   lastSignedIn = account.id;
+  for (Order& order : accounts.orders())
+    if (order.account == account.id) order.granted = nullptr;
   return key;
 }
 

@@ -90,7 +90,7 @@ class Game {
     std::string device;
   };
   struct Undelivered {
-    std::string request, answer;
+    std::string request, answer, order;  // of a purchase
   };
   Json answer(const std::string& name, const std::string& form, const Json& in);
 

@@ -9,7 +9,6 @@ Json socialLogin(Call& call);
 
 Json slotList(Call& call);
 Json slotSelect(Call& call);
-Json recoupCheck(Call& call);
 Json slotSpin(Call& call);
 Json slotFreeSpin(Call& call);
 Json slotPick(Call& call);
@@ -27,6 +26,7 @@ Json adReward(Call& call);
 Json linkReward(Call& call);
 Json shareReward(Call& call);
 Json purchase(Call& call);
+Json recoupCheck(Call& call);
 
 Json friends(Call& call);
 Json friendsGift(Call& call);

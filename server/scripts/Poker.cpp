@@ -90,7 +90,7 @@ Json pokerDeal(Call& call) {
   const Coins total = bet * hands;
   if (account.balance < total) throw Refusal{senseless};
 
-  account.balance -= total;
+  account.bet(total);
   auto meters = call.game.accounts.meters(table);
   meters.resize(1);
   meters[0] += share * static_cast<double>(total);
@@ -141,7 +141,7 @@ Json pokerDraw(Call& call) {
     const int next =
         multiplied && row ? call.game.poker["multipliers"].value(rows[row - 1][0].get<std::string>(), 1) : 1;
     round.multipliers[i] = next;
-    call.pay(coins);
+    account.win(coins);
     list.push_back(describeHand(call.game, table, hand, row, coins, next, row ? current : 1));
   }
   return {{"HL", list}, {"CH", account.balance}};

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int day = 24 * 3600;
+constexpr int day = 24 * 3600, unpaid = -904;
 
 // What the billing service tells of an order; its receipt is made of these fields.
 Json describe(const Order& order) {
@@ -16,11 +16,69 @@ Json describe(const Order& order) {
           {"purchaseToken", order.token}};
 }
 
-// A purchase sends its receipt as six quoted pairs, a test purchase the bare product id.
-std::string receiptValue(const std::string& receipt, const std::string& key) {
+// A receipt is six quoted pairs; one that was invented, altered or paid back is worth nothing.
+Order& orderOf(Game& game, const std::string& receipt) {
   const Json pairs = Json::parse("{" + receipt + "}", nullptr, false);
-  return pairs.is_object() && pairs.contains(key) && pairs[key].is_string() ? pairs[key].get<std::string>()
-                                                                            : "";
+  Order* order = pairs.is_object() ? game.accounts.findOrder(textIn(pairs, "orderId")) : nullptr;
+  if (!order || order->refunded || textIn(pairs, "purchaseState") != "Purchased" ||
+      textIn(pairs, "productId") != order->product || textIn(pairs, "purchaseToken") != order->token)
+    throw Refusal{unpaid};
+  return *order;
+}
+
+// The percent of the deal at the same place as this product among its kind.
+int dealPercent(const Game& game, const Product& product) {
+  const auto ofKind = [&](const std::string& kind) {
+    std::vector<const Product*> found;
+    for (const Product& other : game.products)
+      if (other.kind == kind) found.push_back(&other);
+    return found;
+  };
+  const auto all = ofKind(product.kind), deals = ofKind("deal");
+  const std::size_t place = std::find(all.begin(), all.end(), &product) - all.begin();
+  return place < deals.size() ? deals[place]->percent : 0;
+}
+
+// To the coin what the game shows before the purchase: every division drops its remainder.
+Coins coinsOf(const Call& call, const Product& product) {
+  const Account& a = call.account;
+  const auto with = [](Coins coins, int percent) { return coins + coins * percent / 100; };
+  const int own = call.game.vip(a)["V4"].get<int>() + a.rebuyPercent(call.now);
+  if (product.kind == "recoup") {
+    const auto offered = a.recoup.find(product.id);
+    if (offered == a.recoup.end()) throw Refusal{unpaid};
+    return offered->second;
+  }
+  if (product.kind == "offer") return with(product.coins, product.percent);
+  if (product.kind == "coins" || product.kind == "deal") return with(product.coins, product.percent + own);
+  const int deal = a.isOnSale("deal", call.now) ? dealPercent(call.game, product) : 0;
+  return with(with(product.coins, deal + own), product.percent);
+}
+
+// Gives the player what he has paid for and tells of it.
+Json grant(Call& call, const Product& product) {
+  Account& a = call.account;
+  Coins coins = 0;
+  int turns = 0;
+  if (product.kind == "booster") {
+    a.boosters += product.spins;
+  } else if (product.kind == "spinagain") {
+    a.boughtSpins += product.spins;
+  } else if (product.kind == "winbooster") {
+    a.winBooster = product.id;
+    a.winBoosterCoins = a.lastBigWin;
+    turns = 1;
+  } else {
+    coins = coinsOf(call, product);
+  }
+  if (product.kind == "offer") ++a.offer;
+  if (product.kind == "recoup") a.lost = 0;
+  call.pay(coins);
+  const Coins vipCoins = call.game.addVip(a, product.vip + call.game.vipPart(a, product.vip, "V5"));
+  a.rebuyUntil = call.now + day;
+  a.highestPrice = std::max(a.highestPrice, product.price);
+  return {{"PI", {product.id}}, {"PP", {product.price}}, {"PCL", {coins}},
+          {"PC", coins},        {"VLC", vipCoins},       {"WB", turns}};
 }
 
 }  // namespace
@@ -60,57 +118,57 @@ Json billing(Game& game, const Json& in, std::int64_t now) {
   return {{"order", describe(game.accounts.addOrder({0, device, product, randomKey(), now}))}};
 }
 
+// An order is granted once, whoever asks. He whose answer was lost hears it again.
 Json purchase(Call& call) {
   Account& a = call.account;
-  const std::string receipt = call.text("RC"), order = receiptValue(receipt, "orderId");
-  const std::string id = order.empty() ? receipt : receiptValue(receipt, "productId");
-  const Product* product = call.game.product(id);
-  if (!product) throw Refusal{-904};
+  const std::string receipt = call.text("RC");
+  // A house without the billing service takes the bare product id.
+  Order* order = call.game.product(receipt) ? nullptr : &orderOf(call.game, receipt);
+  const Product* product = call.game.product(order ? order->product : receipt);
+  if (!product) throw Refusal{unpaid};
 
-  Json ids = Json::array(), prices = Json::array(), coinList = Json::array();
-  Coins coins = 0, vipCoins = 0;
-  int turns = 0;
-  if (order.empty() || a.receipts.insert(order).second) {
-    const bool rebuy = a.rebuyUntil > call.now;
-    if (product->kind == "booster") {
-      a.boosters += product->spins;
-    } else if (product->kind == "spinagain") {
-      a.boughtSpins += product->spins;
-    } else if (product->kind == "winbooster") {
-      a.winBooster = id;
-      a.winBoosterCoins = a.lastBigWin;
-      turns = 1;
-    } else {
-      coins = product->granted() * (100 + call.game.vip(a)["V4"].get<int>() + (rebuy ? 20 : 0)) / 100;
+  const Json none = Json::array();
+  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}, {"WB", 0}};
+  if (!order || !order->account) {
+    answer = grant(call, *product);
+    if (order) {
+      order->account = a.id;
+      order->granted = answer;
+      call.game.accounts.change(*order);
     }
-    if (product->kind == "offer") ++a.offer;
-    call.pay(coins);
-    vipCoins = call.game.addVip(a, product->vip + call.game.vipPart(a, product->vip, "V5"));
-    a.rebuyUntil = call.now + day;
-    a.highestPrice = std::max(a.highestPrice, product->price);
-    ids.push_back(id);
-    prices.push_back(product->price);
-    coinList.push_back(coins);
+  } else if (order->account == a.id && !order->granted.is_null()) {
+    answer = order->granted;
   }
-  return {{"CH", a.balance},
-          {"BP", a.boughtSpins},
-          {"PI", ids},
-          {"PP", prices},
-          {"PCL", coinList},
-          {"II", call.number("II")},
-          {"PC", coins},
-          {"SO", a.offer},
-          {"OI", order},
-          {"RBT", std::max<std::int64_t>(0, a.rebuyUntil - call.now)},
-          {"RBR", 20},
-          {"PMX", a.highestPrice},
-          {"VLV", a.vipLevel},
-          {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
-          {"VLC", vipCoins},
-          {"WB", turns},
-          {"WBC", a.winBoosterCoins},
-          {"WBP", 0},
-          {"WBI", a.winBooster},
-          {"WBL", call.game.rules["winBooster"]},
-          {"IBWC", a.boosters}};
+  answer.update({{"CH", a.balance},
+                 {"BP", a.boughtSpins},
+                 {"II", call.number("II")},
+                 {"SO", a.offer},
+                 {"OI", order ? order->id() : ""},
+                 {"RBT", std::max<std::int64_t>(0, a.rebuyUntil - call.now)},
+                 {"RBR", a.rebuyPercent(call.now)},
+                 {"PMX", a.highestPrice},
+                 {"VLV", a.vipLevel},
+                 {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
+                 {"WBC", a.winBoosterCoins},
+                 {"WBP", 0},
+                 {"WBI", a.winBooster},
+                 {"WBL", call.game.rules["winBooster"]},
+                 {"IBWC", a.boosters}});
+  return answer;
+}
+
+// Who leaves a machine after losses worth the name may buy them back, or twice as much. An offer stands until
+// what was paid for it is granted.
+Json recoupCheck(Call& call) {
+  Account& a = call.account;
+  const Product *once = call.game.product("recoup_0199"), *twice = call.game.product("recoup_0299");
+  if (!once || !twice || a.lost <= 0 || 10 * a.lost < a.lost + a.balance) throw Refusal{failed};
+  const std::string device = call.game.deviceOf(a);
+  for (const Order& order : call.game.accounts.orders())
+    if (order.device == device && !order.account && !order.refunded &&
+        (order.product == once->id || order.product == twice->id))
+      throw Refusal{failed};
+  a.recoup = {{once->id, a.lost}, {twice->id, 2 * a.lost}};
+  return {{"PIS", once->id},  {"PPS", once->price},  {"PCS", a.lost},
+          {"PID", twice->id}, {"PPD", twice->price}, {"PCD", 2 * a.lost}};
 }

@@ -128,7 +128,8 @@ Json linkReward(Call& call) {
 
 Json shareReward(Call& call) {
   if (!call.account.shared.insert(call.text("LK")).second) throw Refusal{-210};
-  const Coins coins = call.game.rules["share"];
+  Coins coins = call.game.rules["share"];
+  coins += call.game.vipPart(call.account, coins, "V12");
   call.pay(coins);
   return {{"CH", call.account.balance}, {"RC", coins}, {"RN", 1}};
 }

@@ -48,7 +48,24 @@ Json none(const Product&) {
   return 0;
 }
 
-void listProducts(Json& answer, const Game& game) {
+// The products of a sale, counted from 1, each with the window it runs in; without it the lists are empty.
+struct SaleKeys {
+  const char *number, *from, *until, *place;
+};
+void listSale(Json& answer, const Game& game, const Account& account, const std::string& kind,
+              const SaleKeys& keys, std::initializer_list<Column> columns) {
+  const bool runs = account.sale == kind;
+  list(answer, game, runs ? kind : "", columns);
+  for (const char* key : {keys.number, keys.from, keys.until, keys.place}) answer[key] = Json::array();
+  for (std::size_t i = 1; i <= answer[columns.begin()->first].size(); ++i) {
+    answer[keys.number].push_back(i);
+    answer[keys.from].push_back(account.saleFrom);
+    answer[keys.until].push_back(account.saleUntil());
+    answer[keys.place].push_back(1);
+  }
+}
+
+void listProducts(Json& answer, const Game& game, const Account& account) {
   list(answer, game, "coins",
        {{"NIP", id}, {"NPE", price}, {"NIC", coins}, {"NIR", granted}, {"NAI", tag}, {"NVP", vip}});
   list(answer, game, "booster",
@@ -71,10 +88,22 @@ void listProducts(Json& answer, const Game& game) {
           {"EAD", spins},
           {"EMT", none},
           {"EUI", none}});
-  // No sale is running.
-  for (const char* key : {"DII", "DST", "DET", "DAN", "DIP", "DPE", "DIC", "DBF", "DIR", "DAI", "DVP",
-                          "SII", "SST", "SET", "SAN", "SIP", "SPE", "SIC", "SBF", "SIR", "SVP"})
-    answer[key] = Json::array();
+  listSale(answer, game, account, "deal", {"DII", "DST", "DET", "DAN"},
+           {{"DIP", id},
+            {"DPE", price},
+            {"DIC", coins},
+            {"DBF", percent},
+            {"DIR", granted},
+            {"DAI", tag},
+            {"DVP", vip}});
+  listSale(answer, game, account, "newslot", {"SII", "SST", "SET", "SAN"},
+           {{"SIP", id}, {"SPE", price}, {"SIC", coins}, {"SBF", percent}, {"SIR", granted}, {"SVP", vip}});
+}
+
+void openSale(Account& account, const Json& turns, std::int64_t now) {
+  account.sale = std::exchange(account.nextSale, "");
+  if (account.sale.empty()) account.sale = turns[account.saleTurns++ % turns.size()];
+  account.saleFrom = now - 60;
 }
 
 }  // namespace
@@ -94,6 +123,9 @@ Json login(Game& game, const Json& in, std::int64_t now) {
     account->balance = rules["welcome"];
     account->timeBonusFrom = now;
   }
+  openSale(*account, rules["sales"], now);
+  const Coins vipUpdate = std::exchange(account->vipUpdate, 0);
+  account->balance += vipUpdate;
   game.accounts.change(*account);
   const Account& a = *account;
   const std::string accessKey = game.signIn(*account, device);
@@ -124,7 +156,7 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"FRC", rules["share"]},
               {"VLV", a.vipLevel},
               {"VXP", {a.vipPoints, game.vip(a)["V2"]}},
-              {"VUC", 0},
+              {"VUC", vipUpdate},
               {"VID", game.vipTable.dump()},
               {"DC", wheel},
               {"BC", special},
@@ -146,7 +178,7 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"SO", a.offer},
               {"RBS", 24},
               {"RBT", a.rebuyUntil > now ? Json(a.rebuyUntil - now) : Json(-1)},
-              {"RBR", a.rebuyUntil > now ? 20 : 0},
+              {"RBR", a.rebuyPercent(now)},
               {"PMX", a.highestPrice},
               {"WB", a.winBooster.empty() ? 0 : 1},
               {"WBC", a.winBoosterCoins},
@@ -159,7 +191,7 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"JRLIP", "127.0.0.1"},
               {"JRLPO", game.socketPort}};
   if (!a.social.empty()) answer["FB"] = "F" + a.social;
-  listProducts(answer, game);
+  listProducts(answer, game, a);
   return answer;
 }
 

@@ -23,7 +23,7 @@ Coins doubled(const Play& play, Coins coins) {
 
 void payWin(Call& call, const Deal& deal) {
   const Coins coins = doubled(call.account.play, deal.coins);
-  call.pay(coins);
+  call.account.win(coins);
   const Coins shown = doubled(call.account.play, deal.shown);
   const int kind = deal.fields["BWKD"];
   if (kind > 0) call.account.lastBigWin = shown;
@@ -116,6 +116,7 @@ Json slotSelect(Call& call) {
   account.kept[account.machine] = account.play.kept;
   account.machine = number;
   account.play = {};
+  account.lost = 0;
   if (const auto kept = account.kept.find(number); kept != account.kept.end())
     account.play.kept = kept->second;
   call.account.poker = {};
@@ -132,15 +133,6 @@ Json slotSelect(Call& call) {
           {"JC", whole(dealer.meters)},
           {"PD", dealer.enter(account.play)},
           {"BW", {from(1), from(2)}}};
-}
-
-// Who leaves a machine may be offered the coins lost in it; mostly there is no offer.
-Json recoupCheck(Call& call) {
-  const Product* small = call.game.product("coin_0499");
-  const Product* large = call.game.product("coin_0999");
-  if (!small || !large || !call.game.random.chance(0.05)) throw Refusal{failed};
-  return {{"PIS", small->id}, {"PPS", small->price}, {"PCS", small->coins},
-          {"PID", large->id}, {"PPD", large->price}, {"PCD", large->coins}};
 }
 
 Json progress(Call& call) {
@@ -175,7 +167,7 @@ Json slotSpin(Call& call) {
   const Deal deal =
       isRespin ? dealer.answerRespin(play, call.game.random) : dealer.answerSpin(play, bet, call.game.random);
   const Coins cost = std::min(deal.cost, account.balance);
-  account.balance -= cost;
+  account.bet(cost);
   if (!isRespin) {
     play.doubled = account.boosters > 0;
     if (play.doubled) --account.boosters;

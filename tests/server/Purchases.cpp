@@ -20,6 +20,21 @@ class Billing : public testing::Test {
     return server.bill({{"do", "owned"}, {"device", by}, {"products", {coins, "coin_0499"}}})["orders"];
   }
 
+  static std::string receiptOf(const Json& order) {
+    std::string receipt;
+    for (const char* key :
+         {"orderId", "packageName", "productId", "purchaseTime", "purchaseState", "purchaseToken"}) {
+      const Json& value = order[key];
+      receipt += (receipt.empty() ? "\"" : ",\"") + std::string(key) + "\":\"" +
+                 (value.is_string() ? value.get<std::string>() : value.dump()) + "\"";
+    }
+    return receipt;
+  }
+  Json redeem(const std::string& receipt) {
+    return server.send("purchase.php", {{"RC", receipt}, {"II", 0}});
+  }
+  Json account(const Json& set = Json::object()) { return server.control({{"do", "account"}, {"set", set}}); }
+
   RunningServer server;
 };
 
@@ -66,6 +81,169 @@ TEST_F(Billing, ALostAnswerIsAPurchaseAllTheSame) {
     EXPECT_EQ(owned().size(), 1u) << kind;
     consume();
   }
+}
+
+TEST_F(Billing, AReceiptIsWorthWhatTheBookSays) {
+  server.signIn();
+  const Json order = buy()["order"];
+  const std::int64_t before = account()["balance"];
+  const struct {
+    const char *field, *value;
+  } changes[] = {{"orderId", "order-99"},
+                 {"orderId", ""},
+                 {"productId", "coin_9999"},
+                 {"purchaseToken", ""},
+                 {"purchaseState", "Refunded"}};
+  for (const auto& [field, value] : changes) {
+    Json altered = order;
+    altered[field] = value;
+    EXPECT_EQ(redeem(receiptOf(altered))["EC"], -904) << field << " " << value;
+  }
+  for (const char* nonsense : {"", "none", "recoup_0199", R"("orderId":7)", "}{"})
+    EXPECT_EQ(redeem(nonsense)["EC"], -904) << nonsense;
+  EXPECT_EQ(account()["balance"], before);
+
+  EXPECT_EQ(redeem(receiptOf(order))["CH"], before + 200000);
+  consume();
+  const std::string refunded = receiptOf(buy()["order"]);
+  server.control({{"do", "billing"}, {"value", "refund"}});
+  EXPECT_EQ(redeem(refunded)["EC"], -904);
+  EXPECT_EQ(account()["balance"], before + 200000);
+}
+
+TEST_F(Billing, AnOrderIsGrantedOnceForAllAccounts) {
+  server.signIn();
+  const std::string receipt = receiptOf(buy()["order"]);
+  EXPECT_EQ(redeem(receipt)["PI"], Json({coins}));
+  const std::int64_t first = server.id;
+  for (const char* player : {"device", "somebody else's"}) {
+    server.id = 0;
+    server.certificateKey.clear();
+    server.signIn(player);
+    const std::int64_t before = account()["balance"];
+    const Json answer = redeem(receipt);
+    EXPECT_EQ(answer["EC"], 0) << player << ": to be consumed";
+    for (const char* key : {"PI", "PP", "PCL"}) EXPECT_EQ(answer[key], Json::array()) << player << " " << key;
+    EXPECT_EQ(answer["PC"], 0) << player;
+    EXPECT_EQ(account()["balance"], before) << player;
+  }
+  EXPECT_NE(server.id, first);
+  EXPECT_EQ(server.control({{"do", "billing"}}), Json({{{"order", "order-1"},
+                                                        {"product", coins},
+                                                        {"account", first},
+                                                        {"refunded", false},
+                                                        {"consumed", false}}}));
+}
+
+TEST_F(Billing, WhoseAnswerWasLostHearsItUntilHeSignsInAnew) {
+  server.signIn();
+  for (const bool again : {false, true}) {
+    const std::string receipt = receiptOf(buy()["order"]);
+    const std::int64_t before = account()["balance"];
+    server.control({{"do", "fault"}, {"script", "purchase.php"}, {"kind", "drop"}});
+    EXPECT_EQ(server.request("purchase.php", server.message({{"RC", receipt}, {"PK", "12:00"}})).status, 0);
+    EXPECT_EQ(account()["balance"], before + (again ? 240000 : 200000)) << "the second comes with a rebuy";
+    if (again) server.signIn();
+    const Json answer = redeem(receipt);
+    EXPECT_EQ(answer["PCL"], again ? Json::array() : Json({200000}));
+    EXPECT_EQ(answer["CH"], account()["balance"]);
+    EXPECT_EQ(redeem(receipt)["PI"], Json::array()) << "he has heard it";
+    consume();
+  }
+}
+
+TEST_F(Billing, CoinsAreThoseThatTheGameShows) {
+  server.signIn();
+  account({{"nextSale", "deal"}});
+  server.signIn();
+  const struct {
+    const char* product;
+    std::int64_t coins, withoutDeal;
+  } cases[] = {
+      {"coin_0499", 810000, 810000},       // 15 % for the VIP level, 20 % for the rebuy
+      {"deal_0499", 1050000, 1050000},     // and 40 %
+      {"newslot_0499", 1680000, 1296000},  // 60 % on top of all these
+      {"vip_0499", 1365000, 1053000},
+      {"allin_0499", 1575000, 1215000},
+      {"1st_offer_0499", 1200000, 1200000},
+      {"recoup_0299", 777, 777},
+      {"2xbooster_0499", 0, 0},
+  };
+  for (const char* sale : {"deal", "none"})
+    for (const auto& [product, coins, withoutDeal] : cases) {
+      const Json before = account({{"vipLevel", 3},
+                                   {"vipPoints", 0},
+                                   {"rebuyUntil", 99999999999},
+                                   {"sale", sale},
+                                   {"recoup", {{"recoup_0299", 777}}}});
+      const Json answer = redeem(product);
+      const std::int64_t expected = sale == std::string("deal") ? coins : withoutDeal;
+      EXPECT_EQ(answer["PC"], expected) << product << " " << sale;
+      EXPECT_EQ(answer["PCL"], Json({expected})) << product;
+      EXPECT_EQ(answer["CH"], before["balance"].get<std::int64_t>() + expected) << product;
+    }
+  EXPECT_EQ(server.send("facebook_share_reward.php", {{"LK", "a"}})["RC"], 11500);
+}
+
+TEST_F(Billing, SalesTakeTurnsWithTheSignIns) {
+  const struct {
+    const char* next;
+    std::size_t deals, newSlots;
+  } cases[] = {{"", 0, 0}, {"", 0, 0}, {"newslot", 0, 7}, {"", 7, 0}, {"", 0, 7}, {"none", 0, 0}, {"", 0, 0}};
+  for (const auto& [next, deals, newSlots] : cases) {
+    if (*next) account({{"nextSale", next}});
+    const Json welcome = server.signIn();
+    for (const char* key : {"DII", "DST", "DET", "DAN", "DIP", "DPE", "DIC", "DBF", "DIR", "DAI", "DVP"})
+      EXPECT_EQ(welcome[key].size(), deals) << key;
+    for (const char* key : {"SII", "SST", "SET", "SAN", "SIP", "SPE", "SIC", "SBF", "SIR", "SVP"})
+      EXPECT_EQ(welcome[key].size(), newSlots) << key;
+    if (!deals) continue;
+    EXPECT_EQ(welcome["DII"], Json({1, 2, 3, 4, 5, 6, 7}));
+    EXPECT_EQ(welcome["DAN"][6], 1);
+    const std::int64_t now = welcome["STM"];
+    EXPECT_EQ(welcome["DST"][0], now - 60);
+    EXPECT_EQ(welcome["DET"][0], now - 60 + 7200);
+  }
+}
+
+TEST_F(Billing, AVipUpdateIsPaidAndToldOnce) {
+  server.signIn();
+  account({{"vipUpdate", 50000}});
+  const Json welcome = server.signIn();
+  EXPECT_EQ(welcome["VUC"], 50000);
+  EXPECT_EQ(welcome["CH"], 1050000);
+  EXPECT_EQ(server.signIn()["VUC"], 0);
+}
+
+TEST_F(Billing, WhoHasLostMuchMayBuyItBack) {
+  const auto leave = [&] { return server.send("recoup_check.php"); };
+  const auto play = [&](const char* window) {
+    server.control({{"do", "next window"}, {"value", window}});
+    return server.send("slot_spin.php", {{"SI", 2}, {"BT", 100}, {"BD", 0}, {"AT", "N"}});
+  };
+  server.signIn(device);
+  server.send("slot_select.php", {{"SI", 2}});
+  play("loss");
+  EXPECT_EQ(account()["lost"], 2500);
+  EXPECT_EQ(leave()["EC"], -1) << "little beside the balance";
+  play("big win");
+  EXPECT_EQ(account()["lost"], 0);
+
+  account({{"balance", 900}, {"lost", 100}});
+  Json offer = leave();
+  EXPECT_EQ(offer["PIS"], "recoup_0199");
+  EXPECT_EQ(offer["PCS"], 100);
+  EXPECT_EQ(offer["PID"], "recoup_0299");
+  EXPECT_EQ(offer["PCD"], 200);
+  const std::string paid = receiptOf(buy("recoup_0299")["order"]);
+  account({{"lost", 5000}});
+  EXPECT_EQ(leave()["EC"], -1) << "what was paid for comes first";
+  EXPECT_EQ(redeem(paid)["PC"], 200);
+  EXPECT_EQ(account()["lost"], 0);
+  account({{"lost", 5000}});
+  EXPECT_EQ(leave()["PCS"], 5000);
+  server.send("slot_select.php", {{"SI", 1}});
+  EXPECT_EQ(leave()["EC"], -1);
 }
 
 }  // namespace
