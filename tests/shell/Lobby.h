@@ -49,11 +49,15 @@ class LobbyTest : public ::testing::Test {
   }
   // Shows a popup whose template is shipped by the content server.
   void show(const char* name, const engine::Arguments& arguments = {}) {
-    if (!popups) {
+    if (packages.empty()) {
       const std::filesystem::directory_iterator files("build/content/server/bundle/aos/ui");
-      for (const auto& file : files) popups = engine::Package::loadNow(file.path());
+      for (const auto& file : files) packages.push_back(engine::Package::loadNow(file.path()));
     }
-    ProcPopup::obj_prefab = popups->prototype(name)->copy(*info_obj::pn_popup);
+    engine::Ref<engine::Object> prototype;
+    for (const auto& package : packages) {
+      if (!prototype) prototype = package->prototype(name);
+    }
+    ProcPopup::obj_prefab = prototype->copy(*info_obj::pn_popup);
     ProcPopup::FrontPopup(name, arguments);
     game.frame();
   }
@@ -81,7 +85,7 @@ class LobbyTest : public ::testing::Test {
   }
 
   Game game;
-  std::shared_ptr<engine::Package> popups;
+  std::vector<std::shared_ptr<engine::Package>> packages;  // of popups
 };
 
 }  // namespace tessarine
