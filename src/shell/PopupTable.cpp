@@ -25,6 +25,7 @@
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
+#include "store/popups/PopupNewStore.h"
 
 namespace tessarine {
 namespace {
@@ -80,6 +81,11 @@ void openConnectWindow(const Arguments&) {
 void openWins(const Arguments& args) {
   ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
                                              args.at(2).as<float>(), args.at(3));
+}
+
+void openStore(const Arguments& args) {
+  ProcPopup::popup_process =
+      PopupNewStore::Init(args.empty() ? 0 : args[0].as<int>(), args.size() < 2 || args[1].as<bool>());
 }
 
 // ---- what is owed when a popup can't open, or breaks off ----
@@ -139,7 +145,7 @@ constexpr PopupRow table[] = {
     {"DownloadError", System, nothingMore, nullptr},
     {"ConnectionLostRetry", System, nothingMore, nullptr},
 
-    {"NewStore", Polled, later, say<&notAvailable>},  // [close popup, coin tab?]
+    {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
     {"Freebies", Polled, later, nullptr},
     {"TouchGuide", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupTouchGuide::Init(); },
