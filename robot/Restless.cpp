@@ -12,6 +12,7 @@
 #include "Popups.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcInterrupt.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -54,6 +55,7 @@ class Restless {
       act();
       if (!read() || !isAlive() || !isPaidRight() || !isLean()) return false;
     }
+    if (!isAllGranted()) return false;
     report(hours);
     const int expected = std::min(listed, static_cast<int>(hours / kStay));
     return static_cast<int>(machines_.size()) >= expected || fail("too few machines were reached");
@@ -106,6 +108,15 @@ class Restless {
       evening_.did("an empty package");
       order(
           Json::object({{"do", "fault"}, {"script", packages_[pick(packages_.size())]}, {"kind", "empty"}}));
+      lastFault_ = time();
+    }
+    if (pick(40) == 0) {  // he changes his mind, or his card is empty
+      order(Json::object({{"do", "billing"}, {"value", pick(2) == 0 ? "cancel" : "fail"}}));
+    }
+    if (pick(120) == 0) {
+      const char* const script = pick(3) == 0 ? "purchase.php" : "billing.php";
+      evening_.did(std::string("no word of a purchase: ") + script);
+      order(Json::object({{"do", "fault"}, {"script", script}, {"kind", pick(2) == 0 ? "drop" : "timeout"}}));
       lastFault_ = time();
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
@@ -215,7 +226,7 @@ class Restless {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
-    if (!rests()) return true;
+    if (!rests() || owesPurchase()) return true;
     lastCheck_ = time();
     const std::string truth =
         std::to_string(evening_.ask(Json::object({{"do", "account"}})).at("balance").asLong());
@@ -225,6 +236,36 @@ class Restless {
     return (truth == std::to_string(myInfo().Chip()) && (isShort || shown == truth)) ||
            fail("shows " + shown + ", knows " + std::to_string(myInfo().Chip()) + ", the server has " +
                 truth);
+  }
+
+  // Coins that were closed away before he had collected them: the lobby hands them out.
+  static bool owesPurchase() {
+    ProcInterrupt::Load();
+    return !ProcInterrupt::lst->empty();
+  }
+
+  // After a quiet minute in the lobby nothing that was paid for is missing.
+  bool isAllGranted() {
+    order(Json::object({{"do", "no faults"}}));
+    evening_.quit();
+    evening_.start();
+    Device::facts().online = true;
+    for (int i = 0; i < 60 && *ProcMode::mode == Def::MODE_TITLE; ++i) {
+      evening_.play(1);
+      evening_.press("PLAY AS GUEST", 0.05f);  // where somebody else has signed in since
+    }
+    greet(evening_);
+    evening_.play(60);
+    greet(evening_);
+    int bought = 0;
+    for (const Json& order : evening_.ask(Json::object({{"do", "billing"}})).entries()) {
+      ++bought;
+      if (order.at("account").asLong() == 0 || !order.at("consumed").asBool())
+        return fail("a purchase was not granted, or not consumed: " + order.write());
+    }
+    purchases_ = bought;
+    lastCheck_ = -kHour;
+    return isPaidRight();
   }
 
   bool isLean() {
@@ -242,9 +283,11 @@ class Restless {
   void report(double hours) const {
     std::string seen;
     for (const auto& popup : popups_) seen += " " + popup;
-    std::printf("%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; popups:%s\n",
-                hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
-                static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
+    std::printf(
+        "%.1f hours without trouble, seed %llu: %zu machines, %d purchases, %d balances, %lld MB; "
+        "popups:%s\n",
+        hours, static_cast<unsigned long long>(seed_), machines_.size(), purchases_, checks_,
+        static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
   }
 
   bool fail(const std::string& why) {
@@ -265,7 +308,7 @@ class Restless {
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
-  int checks_ = 0;
+  int checks_ = 0, purchases_ = 0;
   bool isBehind_ = false;  // coins may have been granted whose answer was lost: the next round brings them
 };
 
