@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/Ui.h"
 
+#include "Money.h"
 #include "Popups.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -16,10 +17,8 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
-#include "lobby/UIMyInfo.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
-#include "slot/UINumber.h"
 
 using namespace engine;
 using namespace tessarine;
@@ -215,27 +214,14 @@ class Restless {
 
   bool rests() const { return evening_.running() && screenRests(); }
 
-  static std::string shownBalance() {
-    const auto slot = info_obj::GetGoSlot();
-    std::string text = (slot ? slot->uiNumber->textCredits : UIMyInfo::Instance().textChips)->text;
-    std::erase(text, ',');
-    return text;
-  }
-
   bool isPaidRight() {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
     if (!rests() || owesPurchase()) return true;
     lastCheck_ = time();
-    const std::string truth =
-        std::to_string(evening_.ask(Json::object({{"do", "account"}})).at("balance").asLong());
-    const std::string shown = shownBalance();
-    const bool isShort = shown.find_first_not_of("0123456789") != std::string::npos;  // as 1.2B
     ++checks_;
-    return (truth == std::to_string(myInfo().Chip()) && (isShort || shown == truth)) ||
-           fail("shows " + shown + ", knows " + std::to_string(myInfo().Chip()) + ", the server has " +
-                truth);
+    return holds(wrongBalance(evening_));
   }
 
   // Coins that were closed away before he had collected them: the lobby hands them out.
@@ -257,14 +243,9 @@ class Restless {
     greet(evening_);
     evening_.play(60);
     greet(evening_);
-    int bought = 0;
-    for (const Json& order : evening_.ask(Json::object({{"do", "billing"}})).entries()) {
-      ++bought;
-      if (order.at("account").asLong() == 0 || !order.at("consumed").asBool())
-        return fail("a purchase was not granted, or not consumed: " + order.write());
-    }
-    purchases_ = bought;
+    if (!holds(missingPurchase(evening_))) return false;
     lastCheck_ = -kHour;
+    isBehind_ = false;
     return isPaidRight();
   }
 
@@ -284,12 +265,13 @@ class Restless {
     std::string seen;
     for (const auto& popup : popups_) seen += " " + popup;
     std::printf(
-        "%.1f hours without trouble, seed %llu: %zu machines, %d purchases, %d balances, %lld MB; "
+        "%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; "
         "popups:%s\n",
-        hours, static_cast<unsigned long long>(seed_), machines_.size(), purchases_, checks_,
+        hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
         static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
   }
 
+  bool holds(const std::string& fault) { return fault.empty() || fail(fault); }
   bool fail(const std::string& why) {
     std::fprintf(stderr, "seed %llu, %.1f s: %s\nlast steps:\n", static_cast<unsigned long long>(seed_),
                  time(), why.c_str());
@@ -308,7 +290,7 @@ class Restless {
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
-  int checks_ = 0, purchases_ = 0;
+  int checks_ = 0;
   bool isBehind_ = false;  // coins may have been granted whose answer was lost: the next round brings them
 };
 
