@@ -370,6 +370,7 @@ void PopupNewStore::SetItem(Object& row, bool is_tag, bool is_select, float pric
   write(look, "txt_get_coin", Util::AddComma(get_coin));
   write(look, "txt_was_coin", "$1 = " + Util::AddComma(was_coin));
   write(look, "txt_prot_extra", fmt::format("EXTRA\n{}%", extra));
+  look.find("txt_prot_extra")->setActive(extra != 0);
   info_store_item marks;
   marks.Look(look);
   marks.Select(is_select);
