@@ -147,6 +147,39 @@ TEST_F(StoreTest, ACancelledPurchaseLeavesTheStoreAsItWas) {
   EXPECT_EQ(market->asked.size(), 2u);
 }
 
+TEST_F(StoreTest, TheMachineBehindKeepsItsMasks) {
+  std::vector<engine::Ref<engine::Mask>> masks;
+  for (const bool isOn : {true, false}) {
+    masks.push_back(engine::Object::create("Window", *info_obj::pn_slot)->add<engine::Mask>());
+    masks.back()->setEnabled(isOn);
+  }
+  show("NewStore");
+  EXPECT_FALSE(masks[0]->enabled());
+  game.run(1);
+  press("btn_Close");
+  game.run(1);
+  EXPECT_TRUE(masks[0]->enabled());
+  EXPECT_FALSE(masks[1]->enabled());
+}
+
+TEST_F(StoreTest, ItLeadsBackToWhereItWasOpened) {
+  const struct {
+    int from;
+    const char *button, *next;
+  } ways[] = {{0, "btn_Close", ""}, {0, "btn_VipInfo", "VipInfo"}, {1, "btn_Close", "AllinBonus"}};
+  for (const auto& [from, button, next] : ways) {
+    show("NewStore", {from});
+    game.run(1);
+    game.clearLog();
+    press(button);
+    game.run(1);
+    EXPECT_FALSE(isOpen());
+    if (*next) game.expectLog(std::string("Popup Insert - ") + next);
+    if (!*next) game.expectNoLog("Popup Insert");
+    ProcPopup::ClearPopup();
+  }
+}
+
 TEST_F(StoreTest, ASaleThatEndsDuringAPurchaseTakesNothingFromTheBuyer) {
   shop().GetDealShopItemList() = {product({.LocalPrice = 5,
                                            .BaseChip = 100,
