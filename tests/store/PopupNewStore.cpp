@@ -211,11 +211,15 @@ TEST_F(StoreTest, TheGiftArrivesOnceAlsoWhenTheStoreHasGone) {
     EXPECT_EQ(text(part("btn_Gift/txt_coin")), "700 coins\nCOLLECT");
     press("btn_Gift");
     press("btn_Gift");
-    if (leaves) ProcPopup::ClosePopup();
+    if (leaves) {
+      ProcPopup::ClosePopup();
+      show("NewStore");
+      EXPECT_FALSE(part("btn_Gift")->active()) << "it is on its way";
+    }
     game.run(2);
     EXPECT_EQ(myInfo().Chip(), 50'770u);
     EXPECT_EQ(myInfo().time_bonus_shop / 10, (now() + 5400) / 10);
-    if (!leaves) EXPECT_FALSE(part("btn_Gift")->active());
+    EXPECT_FALSE(part("btn_Gift")->active());
     ProcPopup::ClosePopup();
   }
   EXPECT_EQ(game.countRequests("bonus.php"), 2);

@@ -110,10 +110,10 @@ class Tab {
   Ref<engine::Button> button_;
 };
 
-const Object& dressed(const Object& store, bool is_event) {
+Ref<Object> dressed(const Object& store, bool is_event) {
   store.find("Normal")->setActive(!is_event);
   store.find("Event")->setActive(is_event);
-  return *store.find(is_event ? "Event" : "Normal");
+  return store.find(is_event ? "Event" : "Normal");
 }
 
 class Store : public std::enable_shared_from_this<Store> {
@@ -149,7 +149,7 @@ class Store : public std::enable_shared_from_this<Store> {
   const std::int64_t end_event = myInfo().DealEndTime;
   const Ref<engine::ClipPlayer> ani = ProcPopup::go_current->get<engine::ClipPlayer>();
   PopupClosing closing_{ani};
-  const Object& store_;  // in the dress of the day
+  const Ref<Object> store_;  // in the dress of the day
   Tab coins_, boosters_;
   bool is_coin_tab_ = true;
   StoreVipPreview vip_;
@@ -163,9 +163,9 @@ class Store : public std::enable_shared_from_this<Store> {
 Store::Store(int close_popup, bool is_coin_tab)
     : close_open_popup(close_popup),
       store_(dressed(**ProcPopup::go_current, is_event)),
-      coins_(store_, "tab/Left_On", "Coin", "btn_Buy", shop_.GetCoinItemList()),
-      boosters_(store_, "tab/Right_On", "Booster", "btn_BuyBooster", shop_.GetBoosterShopItemList()),
-      vip_(*store_.find("vip_text_change_ani")) {
+      coins_(*store_, "tab/Left_On", "Coin", "btn_Buy", shop_.GetCoinItemList()),
+      boosters_(*store_, "tab/Right_On", "Booster", "btn_BuyBooster", shop_.GetBoosterShopItemList()),
+      vip_(*store_->find("vip_text_change_ani")) {
   MakeItems();
   MakeBoosterItems();
   TapObject(is_coin_tab);
@@ -275,7 +275,7 @@ void Store::tick() {
 
 void Store::showClock() const {
   if (is_event)
-    write(store_, "clock/board/txt_time", Util::GetDayTimeString(static_cast<int>(leftOfEvent())));
+    write(*store_, "clock/board/txt_time", Util::GetDayTimeString(static_cast<int>(leftOfEvent())));
 }
 
 // ---- buying ----
@@ -303,20 +303,21 @@ void Store::ApplyBonus() {
   const MyInfo& my = myInfo();
   const std::int64_t left = my.time_bonus_shop - ProcUtil::GetUnixTimeUtc();
   is_bonus_ready = left < 0;
-  store_.find("btn_Gift")->setActive(is_bonus_ready);
-  store_.find("ready_gift")->setActive(!is_bonus_ready);
+  store_->find("btn_Gift")->setActive(is_bonus_ready);
+  store_->find("ready_gift")->setActive(!is_bonus_ready);
   if (is_bonus_ready) {
     const std::uint64_t coins = withPercent(my.time_bonus_get_coin, info_vip::row().prot_shop_bonus);
-    write(store_, "btn_Gift/txt_coin", Util::AddComma(coins) + " coins\nCOLLECT");
+    write(*store_, "btn_Gift/txt_coin", Util::AddComma(coins) + " coins\nCOLLECT");
   } else {
     const int shown = static_cast<int>(std::min<std::int64_t>(left, kLongestGiftTime));
-    write(store_, "ready_gift/txt_time", "STORE GIFT\n" + ProcUtil::GetTimeString(shown));
+    write(*store_, "ready_gift/txt_time", "STORE GIFT\n" + ProcUtil::GetTimeString(shown));
   }
 }
 
 void Store::askForGift() {
   SoundManager::Instance().PlayLocal("se_collectbonus", false);
-  giftPause_ = std::numeric_limits<float>::infinity();  // until the answer comes
+  giftPause_ = std::numeric_limits<float>::infinity();                       // until the answer comes
+  myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + kLongestGiftTime;  // whoever looks in meanwhile
   NetManager::Instance().BonusREQ(Def::BONUS_TYPE_SHOP_2,
                                   SuccessCallback([store = weak_from_this()](IWebResponse& response) {
                                     const auto& answer = response.as<WebBonus::Response>();
@@ -331,7 +332,7 @@ void Store::askForGift() {
 void Store::takeGift(std::uint64_t coins) {
   is_bonus_ready = false;
   ApplyBonus();
-  grantCoins(coins, *store_.find("coin_gift"), 4);
+  grantCoins(coins, *store_->find("coin_gift"), 4);
   giftPause_ = kGiftPause;
 }
 
