@@ -63,9 +63,9 @@ void WebPurchase::Response::ProcSuccess() {
   info_game::is_offer =
       std::any_of(PI.begin(), PI.end(), [](auto& id) { return contains(id, "DCSpecialOffer"); });
 
-  if (UIMyInfo::exists()) UIMyInfo::Instance().SetMyInfo(false);
   VXP.resize(2);
   my.SetVip(VLV, VXP, vipCoins);
+  if (UIMyInfo::exists()) UIMyInfo::Instance().SetMyInfo(false);
   info_game::SetVipLevelUp(vipCoins);
 
   // From the last to the first, each put at the front: the popups come in the products' order.

@@ -197,6 +197,7 @@ TEST_F(StoreTest, ASaleThatEndsDuringAPurchaseTakesNothingFromTheBuyer) {
   EXPECT_FALSE(isOpen());
   game.run(3);
   EXPECT_EQ(myInfo().vip_lv, 2);
+  EXPECT_EQ(text(info_obj::pn_lobbytop->find("MyInfo/Vip")), "VIP2");
   EXPECT_EQ(myInfo().vip_exp, 30u);
   game.expectNoErrors();
 }
@@ -218,7 +219,7 @@ TEST_F(StoreTest, TheGiftArrivesOnceAlsoWhenTheStoreHasGone) {
     }
     game.run(2);
     EXPECT_EQ(myInfo().Chip(), 50'770u);
-    EXPECT_EQ(myInfo().time_bonus_shop / 10, (now() + 5400) / 10);
+    EXPECT_NEAR(static_cast<double>(myInfo().time_bonus_shop - now()), 5400, 2);
     EXPECT_FALSE(part("btn_Gift")->active());
     ProcPopup::ClosePopup();
   }
