@@ -76,7 +76,7 @@ start_servers() {
   address=http://127.0.0.1:$(grep -o '"http":[0-9]*' "$ready" | grep -o '[0-9]*')
   authority=$(sed 's/.*"authority":"\([^"]*\)".*/\1/' "$ready")
   settings=$data/settings.json
-  printf '{"game":"%s","content":"%s/","authority":"%s","urlType":1,"log":"on"}\n' \
+  printf '{"game":"%s","content":"%s/","authority":"%s","urlType":2,"log":"on"}\n' \
     "$address" "$address" "$authority" >"$settings"
 }
 end_servers() {
