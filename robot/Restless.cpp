@@ -9,16 +9,16 @@
 #include "engine/Input.h"
 #include "engine/Ui.h"
 
+#include "Money.h"
 #include "Popups.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcInterrupt.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
-#include "lobby/UIMyInfo.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
-#include "slot/UINumber.h"
 
 using namespace engine;
 using namespace tessarine;
@@ -54,6 +54,7 @@ class Restless {
       act();
       if (!read() || !isAlive() || !isPaidRight() || !isLean()) return false;
     }
+    if (!isAllGranted()) return false;
     report(hours);
     const int expected = std::min(listed, static_cast<int>(hours / kStay));
     return static_cast<int>(machines_.size()) >= expected || fail("too few machines were reached");
@@ -106,6 +107,15 @@ class Restless {
       evening_.did("an empty package");
       order(
           Json::object({{"do", "fault"}, {"script", packages_[pick(packages_.size())]}, {"kind", "empty"}}));
+      lastFault_ = time();
+    }
+    if (pick(40) == 0) {  // he changes his mind, or his card is empty
+      order(Json::object({{"do", "billing"}, {"value", pick(2) == 0 ? "cancel" : "fail"}}));
+    }
+    if (pick(120) == 0) {
+      const char* const script = pick(3) == 0 ? "purchase.php" : "billing.php";
+      evening_.did(std::string("no word of a purchase: ") + script);
+      order(Json::object({{"do", "fault"}, {"script", script}, {"kind", pick(2) == 0 ? "drop" : "timeout"}}));
       lastFault_ = time();
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
@@ -204,27 +214,39 @@ class Restless {
 
   bool rests() const { return evening_.running() && screenRests(); }
 
-  static std::string shownBalance() {
-    const auto slot = info_obj::GetGoSlot();
-    std::string text = (slot ? slot->uiNumber->textCredits : UIMyInfo::Instance().textChips)->text;
-    std::erase(text, ',');
-    return text;
-  }
-
   bool isPaidRight() {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
-    if (!rests()) return true;
+    if (!rests() || owesPurchase()) return true;
     lastCheck_ = time();
-    const std::string truth =
-        std::to_string(evening_.ask(Json::object({{"do", "account"}})).at("balance").asLong());
-    const std::string shown = shownBalance();
-    const bool isShort = shown.find_first_not_of("0123456789") != std::string::npos;  // as 1.2B
     ++checks_;
-    return (truth == std::to_string(myInfo().Chip()) && (isShort || shown == truth)) ||
-           fail("shows " + shown + ", knows " + std::to_string(myInfo().Chip()) + ", the server has " +
-                truth);
+    return holds(wrongBalance(evening_));
+  }
+
+  // Coins that were closed away before he had collected them: the lobby hands them out.
+  static bool owesPurchase() {
+    ProcInterrupt::Load();
+    return !ProcInterrupt::lst->empty();
+  }
+
+  // After a quiet minute in the lobby nothing that was paid for is missing.
+  bool isAllGranted() {
+    order(Json::object({{"do", "no faults"}}));
+    evening_.quit();
+    evening_.start();
+    Device::facts().online = true;
+    for (int i = 0; i < 60 && *ProcMode::mode == Def::MODE_TITLE; ++i) {
+      evening_.play(1);
+      evening_.press("PLAY AS GUEST", 0.05f);  // where somebody else has signed in since
+    }
+    greet(evening_);
+    evening_.play(60);
+    greet(evening_);
+    if (!holds(missingPurchase(evening_))) return false;
+    lastCheck_ = -kHour;
+    isBehind_ = false;
+    return isPaidRight();
   }
 
   bool isLean() {
@@ -242,11 +264,14 @@ class Restless {
   void report(double hours) const {
     std::string seen;
     for (const auto& popup : popups_) seen += " " + popup;
-    std::printf("%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; popups:%s\n",
-                hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
-                static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
+    std::printf(
+        "%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; "
+        "popups:%s\n",
+        hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
+        static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
   }
 
+  bool holds(const std::string& fault) { return fault.empty() || fail(fault); }
   bool fail(const std::string& why) {
     std::fprintf(stderr, "seed %llu, %.1f s: %s\nlast steps:\n", static_cast<unsigned long long>(seed_),
                  time(), why.c_str());

@@ -9,6 +9,7 @@
 #include "engine/Input.h"
 #include "engine/Ui.h"
 
+#include "Money.h"
 #include "Popups.h"
 #include "Rounds.h"
 #include "shell/GUIManager.h"
@@ -81,6 +82,7 @@ class Player {
         {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
         {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
+        {"paid", &Player::paid},
     };
     return table;
   }
@@ -132,6 +134,12 @@ class Player {
   void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
 
   void greet(const Words&) { ::greet(evening_); }
+
+  void paid(const Words&) {
+    for (const std::string& fault : {wrongBalance(evening_), missingPurchase(evening_)}) {
+      if (!fault.empty()) throw Failure(fault);
+    }
+  }
 
   void type(const Words& words) {
     const auto selected = Pointer::selected();

@@ -18,6 +18,8 @@
 //   drag "Machines" -400 0                   from an object's middle, so far to the right and up
 //   expect "TotalBet" "2K"                   text shown by an object
 //   remember balance "Credits"               its last text; later: expect "Credits" $balance
+//   paid                                     the screen shows the server's coins, and whatever was bought
+//                                            has been granted
 //   key back                                 back, space, return, left, right, up, down
 //   wait 2
 //   later 3600                               so many seconds pass at once, for game and servers

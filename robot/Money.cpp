@@ -1,0 +1,30 @@
+#include "Money.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/info_obj.h"
+#include "lobby/UIMyInfo.h"
+#include "slot/Slot.h"
+#include "slot/UINumber.h"
+
+using namespace engine;
+using namespace tessarine;
+
+std::string wrongBalance(Evening& evening) {
+  const auto slot = info_obj::GetGoSlot();
+  std::string shown = (slot ? slot->uiNumber->textCredits : UIMyInfo::Instance().textChips)->text;
+  std::erase(shown, ',');
+  const bool isShort = shown.find_first_not_of("0123456789") != std::string::npos;  // as 1.2B
+  const std::string known = std::to_string(myInfo().Chip());
+  const std::string truth =
+      std::to_string(evening.ask(Json::object({{"do", "account"}})).at("balance").asLong());
+  if (truth == known && (isShort || shown == truth)) return {};
+  return "shows " + shown + ", knows " + known + ", the server has " + truth;
+}
+
+std::string missingPurchase(Evening& evening) {
+  for (const Json& order : evening.ask(Json::object({{"do", "billing"}})).entries()) {
+    const bool isOver = order.at("account").asLong() != 0 && order.at("consumed").asBool();
+    if (!isOver && !order.at("refunded").asBool()) return "not granted, or not consumed: " + order.write();
+  }
+  return {};
+}
