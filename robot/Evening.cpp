@@ -107,6 +107,7 @@ void Evening::begin() {
   options.folder = place_.folder;
   options.resources = place_.resources;
   engine_ = std::make_unique<Engine>(options);
+  Device::facts().id = "robot";  // the store sells to a device
   Clock::setUtc(clock_);
   Random::seed(place_.seed + static_cast<std::uint64_t>(starts_++));
   Log::setTerminal(false);

@@ -22,7 +22,8 @@ std::string wrongBalance(Evening& evening) {
 }
 
 std::string missingPurchase(Evening& evening) {
-  for (const Json& order : evening.ask(Json::object({{"do", "billing"}})).entries()) {
+  const Json orders = evening.ask(Json::object({{"do", "billing"}}));
+  for (const Json& order : orders.entries()) {
     const bool isOver = order.at("account").asLong() != 0 && order.at("consumed").asBool();
     if (!isOver && !order.at("refunded").asBool()) return "not granted, or not consumed: " + order.write();
   }
