@@ -24,6 +24,7 @@ void Balance::payUnseen(std::uint64_t coins) {
   byPopups = less(byPopups, coins);
   const bool counts = std::exchange(*info_game::is_direct_coin, false);
   myInfo().Chip(myInfo().Chip() + coins);
+  myInfo().OldChip += coins;  // no win that a machine would count up
   info_game::is_direct_coin = counts;
 }
 
