@@ -65,6 +65,16 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
   }
 }
 
+TEST_F(ReceivedTest, TheLobbyDoesNotAskForWhatIsStillToCome) {
+  enter();
+  ProcInterrupt::Insert("purchase", 300);
+  info_game::is_sharing = true;  // something modal keeps the queue waiting
+  ProcPopup::Insert("Chips Received", {std::uint64_t{300}});
+  enter();
+  ASSERT_EQ(ProcPopup::lst->size(), 1u);
+  EXPECT_EQ(myInfo().Chip(), 50'000u);
+}
+
 TEST_F(ReceivedTest, AfterThePlainStoreMoreCoinsAreOffered) {
   struct {
     bool offer, recoup;

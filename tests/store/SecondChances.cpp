@@ -99,6 +99,9 @@ TEST_F(RecoupTest, WhoBuysStaysAndPlaysOn) {
   EXPECT_FALSE(ModeSlot::Instance()->IsExitGameStart());
   EXPECT_EQ(*ProcMode::mode, Def::MODE_SLOT);
   EXPECT_EQ(myInfo().Chip(), 2'519'134u);
+  NetManager::Instance().SpinREQ({}, {});
+  game.run(0.5f);
+  EXPECT_EQ(game.countRequests("slot_spin.php"), 1);
 }
 
 TEST_F(RecoupTest, WhoDeclinesLeaves) {
