@@ -20,6 +20,14 @@ void Balance::pay(std::uint64_t coins) {
   ProcUtil::AddChip(coins);
 }
 
+void Balance::payUnseen(std::uint64_t coins) {
+  byPopups = less(byPopups, coins);
+  const bool counts = std::exchange(*info_game::is_direct_coin, false);
+  myInfo().Chip(myInfo().Chip() + coins);
+  myInfo().OldChip += coins;  // no win that a machine would count up
+  info_game::is_direct_coin = counts;
+}
+
 std::uint64_t Balance::owed() {
   return *byPopups + *info_game::lv_up_get_coin + *info_game::vip_lv_up_get_coin;
 }

@@ -17,8 +17,9 @@ class Balance {
 
   static void owe(std::uint64_t coins);  // a popup will bring them: no answer's balance has them until then
   static void pay(std::uint64_t coins);  // it does
-  static std::uint64_t owed();           // with the coins of level-ups, which info_game keeps
-  static void forget();                  // a new session begins, and its balance has them all
+  static void payUnseen(std::uint64_t coins);  // the same, but what the screen shows stays as it is
+  static std::uint64_t owed();                 // with the coins of level-ups, which info_game keeps
+  static void forget();                        // a new session begins, and its balance has them all
 
  private:
   static inline engine::Static<std::uint64_t> byPopups{0};

@@ -289,6 +289,12 @@ std::uint64_t ModeLobby::CheckPopup(const std::string& type) {
 std::uint64_t ModeLobby::checkInterrupts() {
   static constexpr std::array popups{"InterruptWinbooster", "InterruptSpecialSpin", "InterruptPurchase"};
   ProcInterrupt::Load();
+  const bool purchaseComes = std::any_of(ProcPopup::lst->begin(), ProcPopup::lst->end(),
+                                         [](const auto& next) { return next.type == "Chips Received"; });
+  if (purchaseComes) {  // it brings them
+    std::erase_if(*ProcInterrupt::lst,
+                  [](const dataInterrupt& entry) { return entry.type == ProcInterrupt::arrKeys[2]; });
+  }
   std::array<std::uint64_t, popups.size()> sums{};
   std::uint64_t total = 0;
   for (const dataInterrupt& entry : *ProcInterrupt::lst) {

@@ -26,6 +26,8 @@
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
 #include "store/popups/PopupNewStore.h"
+#include "store/popups/PopupRebuy.h"
+#include "store/popups/PopupRecoup.h"
 
 namespace tessarine {
 namespace {
@@ -77,6 +79,10 @@ void openWelcome(const Arguments& args) {
 }
 void openConnectWindow(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "ConnectWindow")->Init({false});
+}
+void openReceived(const Arguments& args) {
+  gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup)->Init(args);
+  ProcPopup::name_popup->clear();  // from now on it settles itself, however it ends
 }
 void openWins(const Arguments& args) {
   ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
@@ -157,8 +163,9 @@ constexpr PopupRow table[] = {
     {"VipInfo", Polled, later, nullptr},  // [close popup]
     {"VipUpdate", Polled, later, giveBack<&MyInfo::vip_update_chip>},
     {"VipSale", Polled, later, nullptr},
-    {"ReBuyBonus", Polled, later, nullptr},
-    {"Recoup", Polled, later, settleRecoup},
+    {"ReBuyBonus", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupRebuy::Init(); }, nullptr},
+    {"Recoup", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupRecoup::Init(); },
+     settleRecoup},
     {"WelcomeBack", Polled, later, giveBack<&MyInfo::return_chip>},
     {"UserLvUp", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupUserLvUp::Init(); },
      payLevelUp},
@@ -168,8 +175,8 @@ constexpr PopupRow table[] = {
     {"FacebookBonus", Custom, later, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, later, nullptr},  // [RunPath, type, text, reward]
     {"WinBooster", Custom, later, nullptr},
-    {"WinBooster_Slot", Custom, later, goOnAfterWin},    // [RunPath, coins]
-    {"Chips Received", Custom, later, payInterrupt<2>},  // [coins]
+    {"WinBooster_Slot", Custom, later, goOnAfterWin},           // [RunPath, coins]
+    {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
     {"Spin", Custom, later, nullptr},
     {"New_Bonus_coin", Custom, later, nullptr},

@@ -29,6 +29,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/UIBetPopup.h"
 #include "slot/UIButton.h"
+#include "store/popups/PopupRecoup.h"
 
 namespace tessarine {
 namespace {
@@ -253,6 +254,7 @@ void ModeSlot::OnRecoupSuccess(IWebResponse& response) {
   if (!awaitsRecoup()) return;
   Debug::Log("Recoup Success");
   if (response.EC == 0) {
+    PopupRecoup::Set(response.as<WebRecoup::Response>());
     ProcPopup::Insert("Recoup", {true});
   } else {
     RealClose();

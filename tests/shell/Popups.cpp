@@ -117,7 +117,7 @@ TEST_F(PopupTest, APopupThatAnotherOneClosesIsSettled) {
 
 TEST_F(PopupTest, BoughtCoinsWithoutTheirPopupArriveOnce) {
   ProcInterrupt::Insert("purchase", 300);
-  ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});  // comes later
+  ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});  // nobody has its template
   game.run(1);
   EXPECT_EQ(myInfo().Chip(), 50'300u);
   enter();

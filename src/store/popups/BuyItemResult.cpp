@@ -1,0 +1,64 @@
+#include "store/popups/BuyItemResult.h"
+
+#include "engine/Class.h"
+#include "engine/Draw.h"
+
+#include "foundation/Balance.h"
+#include "foundation/Def.h"
+#include "foundation/ProcInterrupt.h"
+#include "foundation/ProcMode.h"
+#include "foundation/ProcTimer.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/Util.h"
+#include "foundation/info_game.h"
+#include "rewards/ProcBankroll.h"
+#include "rewards/ProcCoin.h"
+#include "shell/GUIManager.h"
+#include "shell/ProcPopup.h"
+
+namespace tessarine {
+
+void BuyItemResult::Init(const engine::Arguments& val) {
+  chip = val.at(0).as<std::uint64_t>();
+  find("Coin_TEXT")->get<engine::Text>()->set(Util::ShortFormatNumber(chip, 10));
+  tf_coin = find("dir_ex");
+}
+
+void BuyItemResult::started() {
+  ProcUtil::PlayShowPopup();
+}
+
+void BuyItemResult::OnClickButton() {
+  if (std::exchange(clickCheck, true)) return;
+  ProcUtil::PlayButtonSound();
+  HidePopup();
+  ProcInterrupt::Remove("purchase");
+}
+
+void BuyItemResult::HidePopup() {
+  ProcUtil::PlayHidePopup();
+  ProcBankroll::Start(3, false);
+  ProcCoin::Insert(*tf_coin);
+  Balance::pay(chip);
+  ProcTimer::RegistTimer(1, [popup = engine::Ref(this)](engine::Value) { Close(popup); });
+}
+
+// Another popup may have taken its place meanwhile, or the title, when the session has ended.
+void BuyItemResult::Close(const engine::Ref<BuyItemResult>& popup) {
+  GUIManager& gui = GUIManager::Instance();
+  if (popup && gui.customPopup.get() == popup.get()) gui.HideGUINow();
+  const bool isOffer = info_game::is_offer || info_game::is_recoup;
+  info_game::is_recoup = false;
+  if (!isOffer && *ProcMode::mode != Def::MODE_TITLE) ProcPopup::Insert("ReBuyBonus");
+}
+
+// Not collected: he has the coins all the same, and the journal brings them up again in the lobby.
+void BuyItemResult::destroyed() {
+  if (!clickCheck && !engine::Scene::destroying()) Balance::payUnseen(chip);
+}
+
+static const engine::Class<BuyItemResult, CustomPopup> declared("BuyItemResult", [](auto& c) {
+  c.method("OnClickButton", &BuyItemResult::OnClickButton);
+});
+
+}  // namespace tessarine

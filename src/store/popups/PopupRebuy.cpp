@@ -1,0 +1,74 @@
+#include "store/popups/PopupRebuy.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/ProcInput.h"
+#include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
+#include "shell/PopupClosing.h"
+
+namespace tessarine {
+namespace {
+
+enum { ToStore, Plain };  // how it closes
+
+class Panel {
+ public:
+  explicit Panel(engine::Object& popup)
+      : closing_(popup.get<engine::ClipPlayer>()), time_(popup.find("txt_time")->get<engine::Text>()) {
+    popup.find("btn_GoStore")->setActive(!info_game::vip_lv_up_now);
+    popup.find("btn_Close")->setActive(info_game::vip_lv_up_now);
+    const std::string percent = std::to_string(myInfo().rebuy_prot) + "%";
+    popup.find("txt_prot")->get<engine::Text>()->set(percent);
+    popup.find("txt_extra_prot")->get<engine::Text>()->set("+" + percent);
+    popup.find("txt_hour")->get<engine::Text>()->set(std::to_string(myInfo().rebuy_hour));
+    SetTime();
+  }
+
+  bool step() {
+    if (ProcUtil::IsEscape()) closing_.press(Plain);
+    if ((tm_ += engine::Clock::delta()) > 1) {
+      tm_ -= 1;
+      SetTime();
+    }
+    if (!closing_.began()) pressed(ProcInput::nameButton);
+    return closing_.over() && (goOn(), true);
+  }
+
+ private:
+  void pressed(const std::string& button) {
+    if (!myInfo().IsRebuy() || button == "X" || button == "Close") {
+      closing_.press(Plain);
+    } else if (button == "GoStore") {
+      closing_.press(ToStore);
+    }
+  }
+  void goOn() const {
+    if (info_game::vip_lv_up_now) {
+      ProcPopup::InsertFront("VipLvUp");
+    } else if (closing_.choice() == ToStore) {
+      ProcPopup::InsertFront("NewStore");
+    }
+  }
+  void SetTime() {
+    const auto left = target_time_ - ProcUtil::GetUnixTimeUtc();
+    const std::int64_t window = std::int64_t{myInfo().rebuy_hour} * 3600;
+    time_->set(ProcUtil::GetTimeString(static_cast<int>(std::clamp<std::int64_t>(left, 0, window))));
+  }
+
+  PopupClosing closing_;
+  engine::Ref<engine::Text> time_;
+  const std::int64_t target_time_ = myInfo().rebuy_time;
+  float tm_ = 0;
+};
+
+}  // namespace
+
+ProcPopup::Done PopupRebuy::Init() {
+  ProcUtil::PlayShowPopup();
+  return [panel = std::make_shared<Panel>(**ProcPopup::go_current)] { return panel->step(); };
+}
+
+}  // namespace tessarine
