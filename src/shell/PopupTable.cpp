@@ -25,6 +25,7 @@
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
+#include "store/popups/PopupNewSlotSale.h"
 
 namespace tessarine {
 namespace {
@@ -76,6 +77,9 @@ void openWelcome(const Arguments& args) {
 }
 void openConnectWindow(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "ConnectWindow")->Init({false});
+}
+void openEventBanner(const Arguments&) {
+  gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
 }
 void openWins(const Arguments& args) {
   ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
@@ -147,7 +151,8 @@ constexpr PopupRow table[] = {
     {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
     {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
     {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
-    {"NewSlotSale", Polled, later, nullptr},
+    {"NewSlotSale", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupNewSlotSale::Init(); },
+     nullptr},
     {"VipInfo", Polled, later, nullptr},  // [close popup]
     {"VipUpdate", Polled, later, giveBack<&MyInfo::vip_update_chip>},
     {"VipSale", Polled, later, nullptr},
@@ -167,8 +172,8 @@ constexpr PopupRow table[] = {
     {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
     {"Spin", Custom, later, nullptr},
     {"New_Bonus_coin", Custom, later, nullptr},
-    {"DCSpecialOffer", Custom, later, nullptr},
-    {"EventBanner", Custom, later, nullptr},
+    {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"EventBanner", Custom, openEventBanner, nullptr},
     {"BonusResult", Custom, later, settleBonusResult},  // [coins, kind, text, balance]
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
