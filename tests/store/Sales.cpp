@@ -9,6 +9,7 @@
 #include "store/ShopInfo.h"
 #include "store/info_vip.h"
 #include "store/popups/PopupNewSlotSale.h"
+#include "store/popups/SpecialOffer.h"
 
 namespace tessarine {
 namespace {
@@ -116,7 +117,7 @@ TEST_F(EventBannerTest, ItCountsDownAndLeadsToTheStore) {
   EXPECT_EQ(text(gui().customPopup->object().findDeep("Time")),
             Util::GetDayTimeString(static_cast<int>(myInfo().DealEndTime - Util::GetUnixEpochTime())));
   press("btn_EventStore");
-  press("btn_EventClose");
+  press("btn_Close");
   game.expectNoLog(toStore);
   game.run(0.5f);
   game.expectLog(toStore);
@@ -125,7 +126,7 @@ TEST_F(EventBannerTest, ItCountsDownAndLeadsToTheStore) {
 
 TEST_F(EventBannerTest, ItGoesByButtonBackKeyAndTheEndOfTheSale) {
   const std::pair<const char*, std::function<void()>> ways[] = {
-      {"button", [&] { press("btn_EventClose"); }},
+      {"button", [&] { press("btn_Close"); }},
       {"back key", [&] { back(); }},
       {"end", [&] { game.run(3700); }},
   };
@@ -183,7 +184,7 @@ TEST_F(SpecialOfferTest, NothingElseCanBePressedDuringAPurchaseWhichClosesIt) {
   sell(R"({"EC":0,"CH":450000,"PI":["1st_offer_a"],"PCL":[400000],"PC":400000,"SO":2})");
   open();
   press("Btn_Getchip");
-  for (const char* button : {"btn_CloseOffer", "btn_OfferStore", "Btn_Getchip"}) press(button);
+  for (const char* button : {"btn_Close", "btn_OfferStore", "Btn_Getchip"}) press(button);
   back();
   EXPECT_TRUE(gui().customPopup);
   game.expectNoLog(toStore);
@@ -208,7 +209,7 @@ TEST_F(SpecialOfferTest, ItClosesWithItsLastSecondAlsoWhileItOpens) {
 
 TEST_F(SpecialOfferTest, ItsButtonsLeaveItOrLeadToTheStore) {
   open();
-  press("btn_CloseOffer");
+  press("btn_Close");
   game.run(1);
   EXPECT_FALSE(ProcReward::IsPopup());
   open();
@@ -219,6 +220,24 @@ TEST_F(SpecialOfferTest, ItsButtonsLeaveItOrLeadToTheStore) {
   open();
   press("btn_OfferStore");
   game.expectLog(toStore);
+}
+
+TEST_F(SpecialOfferTest, EveryPanelCanBeFilled) {
+  open();
+  Item daily = *item("x_offer3", 4.99f, 100'000, 100);
+  daily.AddDayChip = 50'000;
+  daily.AddDayCount = 12;
+  const auto offer = gui().customPopup->object().get<SpecialOffer>();
+  offer->DailyOfferSet(daily);
+  offer->SingleOfferSet(daily);
+  const auto panel = [&](const char* path) { return text(offer->find(path)); };
+  EXPECT_EQ(panel("Contents/SPECIAL OFFER/Popup01/Txt/Txt_max/RealChip_Text"), "800,000");
+  EXPECT_EQ(panel("Contents/SPECIAL OFFER/Popup01/Txt/Txt_8x/Day_Text"), "X8");
+  EXPECT_EQ(text(part("Btn_Getchip/LocalPrice/LocalPrice_Text")), "$4.99<size=50>USD</size>");
+  const auto row = prototype("BtnOffer")->copy(*info_obj::pn_popup);
+  SpecialOffer::ManyOfferSet(*row, daily);
+  EXPECT_EQ(text(row->find("RealChip/UnitChip_Text")), "($1=40,000)");
+  EXPECT_EQ(SpecialOffer::OfferIndex(daily), 2);
 }
 
 }  // namespace
