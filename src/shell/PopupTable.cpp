@@ -25,6 +25,7 @@
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
+#include "store/popups/PopupNewSlotSale.h"
 #include "store/popups/PopupNewStore.h"
 #include "store/popups/PopupRebuy.h"
 #include "store/popups/PopupRecoup.h"
@@ -83,6 +84,9 @@ void openConnectWindow(const Arguments&) {
 void openReceived(const Arguments& args) {
   gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup)->Init(args);
   ProcPopup::name_popup->clear();  // from now on it settles itself, however it ends
+}
+void openEventBanner(const Arguments&) {
+  gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
 }
 void openWins(const Arguments& args) {
   ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
@@ -159,7 +163,8 @@ constexpr PopupRow table[] = {
     {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
     {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
     {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
-    {"NewSlotSale", Polled, later, nullptr},
+    {"NewSlotSale", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupNewSlotSale::Init(); },
+     nullptr},
     {"VipInfo", Polled, later, nullptr},  // [close popup]
     {"VipUpdate", Polled, later, giveBack<&MyInfo::vip_update_chip>},
     {"VipSale", Polled, later, nullptr},
@@ -180,8 +185,8 @@ constexpr PopupRow table[] = {
     {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
     {"Spin", Custom, later, nullptr},
     {"New_Bonus_coin", Custom, later, nullptr},
-    {"DCSpecialOffer", Custom, later, nullptr},
-    {"EventBanner", Custom, later, nullptr},
+    {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"EventBanner", Custom, openEventBanner, nullptr},
     {"BonusResult", Custom, later, settleBonusResult},  // [coins, kind, text, balance]
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},

@@ -49,17 +49,19 @@ class LobbyTest : public ::testing::Test {
   }
   // Shows a popup whose template is shipped by the content server.
   void show(const char* name, const engine::Arguments& arguments = {}) {
+    ProcPopup::obj_prefab = prototype(name)->copy(*info_obj::pn_popup);
+    ProcPopup::FrontPopup(name, arguments);
+    game.frame();
+  }
+  engine::Ref<engine::Object> prototype(const char* name) {
     if (packages.empty()) {
       const std::filesystem::directory_iterator files("build/content/server/bundle/aos/ui");
       for (const auto& file : files) packages.push_back(engine::Package::loadNow(file.path()));
     }
-    engine::Ref<engine::Object> prototype;
     for (const auto& package : packages) {
-      if (!prototype) prototype = package->prototype(name);
+      if (const auto found = package->prototype(name)) return found;
     }
-    ProcPopup::obj_prefab = prototype->copy(*info_obj::pn_popup);
-    ProcPopup::FrontPopup(name, arguments);
-    game.frame();
+    return nullptr;
   }
   // The small popup on the screen.
   static std::string popup() { return ProcPopup::go_current ? ProcPopup::go_current->name() : ""; }
