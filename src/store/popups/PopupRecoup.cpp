@@ -16,6 +16,11 @@ namespace {
 
 enum { Bought, Plain };  // how it closes
 
+constexpr const char* description =
+    " Coins were spent in this slot.\n"
+    "Don’t miss this chance to revert your balance\n"
+    "for a low price!";
+
 engine::Static<WebRecoup::Response> kept;
 
 std::string coinText(std::uint64_t coins) {
@@ -41,11 +46,7 @@ class Panel : public std::enable_shared_from_this<Panel> {
  public:
   explicit Panel(engine::Object& popup) : closing_(popup.get<engine::ClipPlayer>()) {
     const std::string coins = coinText(kept->PCS);
-    popup.find("txt_description")
-        ->get<engine::Text>()
-        ->set(coins +
-              " Coins were spent in this slot.\nDon’t miss this chance to revert your balance\nfor a low "
-              "price!");
+    popup.find("txt_description")->get<engine::Text>()->set(coins + description);
     popup.find("txt_get_coin")->get<engine::Text>()->set(coins);
     const bool isSingle = kept->PID.empty() || kept->PCD == 0 || kept->PPD <= 0;
     popup.find("layout_1")->setActive(isSingle);
