@@ -29,4 +29,9 @@ engine::Ref<Slot> info_obj::GetGoSlot() {
   return goSlot ? goSlot->get<Slot>() : nullptr;
 }
 
+bool info_obj::IsWideSlot() {
+  const auto slot = GetGoSlot();
+  return slot && slot->IsWideSlot;
+}
+
 }  // namespace tessarine

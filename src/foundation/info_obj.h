@@ -15,6 +15,7 @@ class info_obj {
  public:
   static void Init();
   static engine::Ref<Slot> GetGoSlot();  // none when no machine is loaded
+  static bool IsWideSlot();              // a machine is, and is held sideways
 
   static inline Object pn_slot;  // parent of the current machine
   static inline Object pn_lobby;

@@ -7,5 +7,7 @@ namespace tessarine {
 
 // How coins outside a spin are given: banner, burst from the marker, and the balance.
 void grantCoins(std::uint64_t coins, const engine::Object& marker, float bannerSeconds = 3);
+// The same for coins that a popup owed.
+void payCoins(std::uint64_t coins, const engine::Object& marker, float bannerSeconds = 3);
 
 }  // namespace tessarine

@@ -17,7 +17,6 @@
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
 #include "slot/ProcRapidSpin.h"
-#include "slot/Slot.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 #include "slot/WinType.h"
@@ -72,8 +71,7 @@ class Celebration {
         countingSound(std::move(countingSound)) {
     doubles = myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames();
     ProcUtil::PanelCanvasOff();
-    const auto slot = info_obj::GetGoSlot();
-    ending = slot && slot->IsWideSlot ? "_H" : "";
+    ending = info_obj::IsWideSlot() ? "_H" : "";
     backdrop().color = {0, 0, 0, 1 / 255.0f};
     bind();
     duration = ani->length(state("start"));

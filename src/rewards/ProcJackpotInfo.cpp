@@ -33,7 +33,6 @@
 #include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
 #include "slot/ModeSlot.h"
-#include "slot/Slot.h"
 #include "store/ProcPurchase.h"
 
 namespace tessarine {
@@ -122,8 +121,7 @@ bool ProcJackpotInfo::ConditionCheck() {
       ProcReward::IsPopup()) {
     return false;
   }
-  const auto slot = info_obj::GetGoSlot();
-  return !slot || !slot->IsWideSlot;
+  return !info_obj::IsWideSlot();
 }
 
 void ProcJackpotInfo::SetMode(int m) {

@@ -18,17 +18,8 @@
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
-#include "slot/Slot.h"
 
 namespace tessarine {
-namespace {
-
-bool isWideMachine() {
-  const auto slot = info_obj::GetGoSlot();
-  return slot && slot->IsWideSlot;
-}
-
-}  // namespace
 
 void ProcPopup::Init() {
   time_wheel = 0;
@@ -106,9 +97,9 @@ void ProcPopup::ClearPopup() {
 
 std::string ProcPopup::templateName(const std::string& type) {
   if (type == "FacebookBonus") return "BonusResult";
-  if (type == "WinBooster_Slot") return isWideMachine() ? "WinBooster_H" : "WinBooster";
+  if (type == "WinBooster_Slot") return info_obj::IsWideSlot() ? "WinBooster_H" : "WinBooster";
   const bool hasWideForm = type == "UserLvUp" || type == "VipLvUp" || type == "wins";
-  return hasWideForm && isWideMachine() ? type + "_H" : type;
+  return hasWideForm && info_obj::IsWideSlot() ? type + "_H" : type;
 }
 
 void ProcPopup::ForcePopup() {

@@ -5,14 +5,12 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 
-#include "foundation/Balance.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "protocol/ProcAccount.h"
-#include "rewards/ProcBankroll.h"
-#include "rewards/ProcCoin.h"
+#include "rewards/CoinGrant.h"
 #include "shell/GUIManager.h"
 #include "slot/ModeSlot.h"
 
@@ -106,9 +104,7 @@ void Welcome::OnClickButton() {
 }
 
 void Welcome::DisPlay() {
-  Balance::pay(std::exchange(myInfo().Welcome, 0));
-  ProcBankroll::Start(3, false);
-  ProcCoin::Insert(*find("dir_ex"));
+  payCoins(std::exchange(myInfo().Welcome, 0), *find("dir_ex"));
   callLater("UpdateCredits", 0.3f);
   callLater("DisPlayEnd", 2.5f);
 }

@@ -11,8 +11,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
-#include "rewards/ProcBankroll.h"
-#include "rewards/ProcCoin.h"
+#include "rewards/CoinGrant.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
 
@@ -37,9 +36,7 @@ void BuyItemResult::OnClickButton() {
 
 void BuyItemResult::HidePopup() {
   ProcUtil::PlayHidePopup();
-  ProcBankroll::Start(3, false);
-  ProcCoin::Insert(*tf_coin);
-  Balance::pay(chip);
+  payCoins(chip, *tf_coin);
   ProcTimer::RegistTimer(1, [popup = engine::Ref(this)](engine::Value) { Close(popup); });
 }
 
