@@ -29,6 +29,10 @@
 #include "store/popups/PopupNewStore.h"
 #include "store/popups/PopupRebuy.h"
 #include "store/popups/PopupRecoup.h"
+#include "store/popups/PopupVipInfo.h"
+#include "store/popups/PopupVipLvUp.h"
+#include "store/popups/PopupVipSale.h"
+#include "store/popups/PopupVipUpdate.h"
 
 namespace tessarine {
 namespace {
@@ -88,6 +92,13 @@ void openReceived(const Arguments& args) {
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
 }
+template <ProcPopup::Done (*Init)()>
+void poll(const Arguments&) {
+  ProcPopup::popup_process = Init();
+}
+void openVipInfo(const Arguments& args) {
+  ProcPopup::popup_process = PopupVipInfo::Init(args.at(0).as<int>());
+}
 void openWins(const Arguments& args) {
   ProcPopup::popup_process = PopupWins::Init(args.at(0).as<WinType>(), args.at(1).as<std::uint64_t>(),
                                              args.at(2).as<float>(), args.at(3));
@@ -105,6 +116,9 @@ void giveBack(const Arguments&) {
   auto& held = myInfo().*heldBack;
   Balance::pay(static_cast<std::uint64_t>(held));
   held = 0;
+}
+void settleVipInfo(const Arguments& args) {  // it was to bring "VipUpdate" back
+  if (args.at(0).as<int>() == PopupVipInfo::ToVipUpdate) giveBack<&MyInfo::vip_update_chip>(args);
 }
 template <std::size_t kind>
 void payInterrupt(const Arguments& args) {
@@ -158,23 +172,19 @@ constexpr PopupRow table[] = {
     {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
     {"Freebies", Polled, later, nullptr},
-    {"TouchGuide", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupTouchGuide::Init(); },
-     nullptr},
+    {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
     {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
     {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
     {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
-    {"NewSlotSale", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupNewSlotSale::Init(); },
-     nullptr},
-    {"VipInfo", Polled, later, nullptr},  // [close popup]
-    {"VipUpdate", Polled, later, giveBack<&MyInfo::vip_update_chip>},
-    {"VipSale", Polled, later, nullptr},
-    {"ReBuyBonus", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupRebuy::Init(); }, nullptr},
-    {"Recoup", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupRecoup::Init(); },
-     settleRecoup},
+    {"NewSlotSale", Polled, poll<PopupNewSlotSale::Init>, nullptr},
+    {"VipInfo", Polled, openVipInfo, settleVipInfo},  // [what follows]
+    {"VipUpdate", Polled, poll<PopupVipUpdate::Init>, giveBack<&MyInfo::vip_update_chip>},
+    {"VipSale", Polled, poll<PopupVipSale::Init>, nullptr},
+    {"ReBuyBonus", Polled, poll<PopupRebuy::Init>, nullptr},
+    {"Recoup", Polled, poll<PopupRecoup::Init>, settleRecoup},
     {"WelcomeBack", Polled, later, giveBack<&MyInfo::return_chip>},
-    {"UserLvUp", Polled, [](const Arguments&) { ProcPopup::popup_process = PopupUserLvUp::Init(); },
-     payLevelUp},
-    {"VipLvUp", Polled, later, payVipLevelUp},
+    {"UserLvUp", Polled, poll<PopupUserLvUp::Init>, payLevelUp},
+    {"VipLvUp", Polled, poll<PopupVipLvUp::Init>, payVipLevelUp},
 
     {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
     {"FacebookBonus", Custom, later, giveBack<&MyInfo::FacebookBonus>},

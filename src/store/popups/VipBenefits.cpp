@@ -1,0 +1,16 @@
+#include "store/popups/VipBenefits.h"
+
+#include "engine/Draw.h"
+
+#include "foundation/Util.h"
+
+namespace tessarine {
+
+void showBenefits(const engine::Object& board, const data_info_vip& level,
+                  std::span<const VipBenefit> benefits) {
+  for (const auto& [text, words, percent] : benefits) {
+    board.find(text)->get<engine::Text>()->set(words + Util::AddComma(level.*percent) + "%");
+  }
+}
+
+}  // namespace tessarine
