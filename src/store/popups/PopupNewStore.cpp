@@ -27,6 +27,7 @@
 #include "slot/ProcInGame2xBooster.h"
 #include "store/BuyGate.h"
 #include "store/info_vip.h"
+#include "store/popups/PopupVipInfo.h"
 #include "store/popups/StoreVipPreview.h"
 
 namespace tessarine {
@@ -348,7 +349,7 @@ void Store::Close(Act act) {
 void Store::goOn() const {
   const bool toAllin = close_open_popup == 1;
   if (closing_.choice() == ToVipInfo) {
-    ProcPopup::InsertFront("VipInfo", {toAllin ? 3 : 0});
+    ProcPopup::InsertFront("VipInfo", {toAllin ? PopupVipInfo::ToStoreFromAllin : PopupVipInfo::ToStore});
   } else if (closing_.choice() == Left && toAllin) {
     ProcPopup::InsertFront("AllinBonus");
   } else if (closing_.choice() == Left && ProcAds::IsPossibleAds(Def::TYPE_AD_SHOPOUT)) {

@@ -6,7 +6,8 @@ namespace tessarine {
 // What the player's VIP level grants, and on a second page what all levels do.
 class PopupVipInfo {
  public:
-  enum { ToStore, ToProfile, ToVipUpdate, ToStoreFromAllin };  // what follows; any other number: nothing
+  // What follows; after any other number nothing does.
+  static constexpr int ToStore = 0, ToProfile = 1, ToVipUpdate = 2, ToStoreFromAllin = 3;
   static ProcPopup::Done Init(int go_close);
 };
 

@@ -55,7 +55,7 @@ class VipUpdate {
   }
   bool follow() const {
     if (closing_.choice() == ToVipInfo) {
-      ProcPopup::InsertFront("VipInfo", {static_cast<int>(PopupVipInfo::ToVipUpdate)});
+      ProcPopup::InsertFront("VipInfo", {PopupVipInfo::ToVipUpdate});
     }
     return true;
   }
