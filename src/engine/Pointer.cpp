@@ -129,6 +129,9 @@ void Pointer::press(const Touch& touch) {
   press.start = press.last = touch.position;
   press.hit = topHit(touch.position);
   press.control = controlOf(press.hit.get());
+  // A finger on a list that rolls stops it and taps nothing.
+  if (const auto list = press.hit ? press.hit->getInParents<ScrollView>() : nullptr; list && list->halt())
+    press.control = nullptr;
   select(press.control ? &press.control->object() : nullptr);
   if (press.control && !press.control->interactable) press.control = nullptr;
   if (press.control) press.control->pressed_ = true;

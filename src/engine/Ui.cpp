@@ -263,6 +263,11 @@ void ScrollView::moveTo(Vec2 place) {
   content->setPosition({horizontal ? place.x : old.x, vertical ? place.y : old.y, old.z});
 }
 
+bool ScrollView::halt() {
+  constexpr float slow = 100;  // units a second
+  return std::exchange(velocity_, {}).length() >= slow;
+}
+
 void ScrollView::dragBegan(const PointerEvent& event) {
   dragging_ = content && content->parent();
   velocity_ = {};

@@ -137,6 +137,7 @@ class ScrollView : public Control {
   void setPosition(Vec2 position);
   Vec2 velocity() const { return velocity_; }
   void setVelocity(Vec2 velocity) { velocity_ = velocity; }
+  bool halt();  // false when it hardly rolled
   bool dragging() const { return dragging_; }
   bool wantsDrag() const override { return true; }
   void dragBegan(const PointerEvent& event) override;

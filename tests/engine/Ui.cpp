@@ -210,6 +210,22 @@ TEST_F(UiTest, AListTakesTheTapFromItsEntryRunsOnAndComesBackFromItsEnds) {
   EXPECT_NEAR(content->position().y, 200, 0.1f) << "and comes back";
 }
 
+TEST_F(UiTest, AFingerOnARollingListStopsItAndTapsNothing) {
+  const auto object = make("list", {}, {200, 400});
+  const auto view = object->add<ScrollView>();
+  view->content = make("content", {}, {200, 4000}, object);
+  int clicks = 0;
+  make("entry", {}, {200, 4000}, view->content)->add<Button>()->add(Callback<>([&] { ++clicks; }));
+  view->setVelocity({0, 1000});
+  tap({});
+  EXPECT_EQ(clicks, 0);
+  const float place = view->content->position().y;
+  frame(10);
+  EXPECT_EQ(view->content->position().y, place);
+  tap({});
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(UiTest, AListTakesAPressOnceTheFingerHasMovedFarEnoughOnTheRealScreen) {
   const auto object = make("view", {}, {200, 400});
   const auto view = object->add<ScrollView>();
