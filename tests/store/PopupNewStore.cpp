@@ -154,10 +154,10 @@ TEST_F(StoreTest, TheMachineBehindKeepsItsMasks) {
     masks.back()->setEnabled(isOn);
   }
   show("NewStore");
+  EXPECT_TRUE(masks[0]->enabled()) << "it can still be seen";
+  game.run(1);
   EXPECT_FALSE(masks[0]->enabled());
-  game.run(1);
   press("btn_Close");
-  game.run(1);
   EXPECT_TRUE(masks[0]->enabled());
   EXPECT_FALSE(masks[1]->enabled());
 }

@@ -47,12 +47,13 @@ std::string priceText(float price) {
   return fmt::format("${}\n<size=24>USD</size>", price);
 }
 
-// The store covers the machine, whose reels need no cutting meanwhile.
+// While the store covers the machine, its reels need no cutting.
 class MasksOff {
  public:
   MasksOff() {
     for (const auto& mask : info_obj::pn_slot->all<engine::Mask>()) {
       if (!mask->enabled()) continue;
+      Debug::Log("mask off - " + mask->object().name());
       mask->setEnabled(false);
       lst_spr_mask.push_back(mask);
     }
@@ -155,7 +156,7 @@ class Store : public std::enable_shared_from_this<Store> {
   bool is_coin_tab_ = true;
   StoreVipPreview vip_;
   BuyGate gate_;
-  MasksOff masks_;
+  std::optional<MasksOff> masks_;
   float time_bonus = 0;
   bool is_bonus_ready = false;
   float giftPause_ = 0;  // seconds left
@@ -235,6 +236,7 @@ bool Store::Process() {
     goOn();
     return true;
   }
+  if (!masks_ && !ani->playing()) masks_.emplace();
   if (ProcUtil::IsEscape()) Close(Left);
   for (time_bonus += engine::Clock::delta(); time_bonus >= 1; --time_bonus) tick();
   vip_.step(showing().selected(), other().selected());
@@ -343,6 +345,7 @@ void Store::Close(Act act) {
   if (closing_.began()) return;
   if (*ProcMode::mode == Def::MODE_LOBBY && UILobby::Instance()) UILobby::Instance()->Refresh();
   if (*ProcMode::mode == Def::MODE_SLOT) ProcInGame2xBooster::Update2xBooster();
+  masks_.reset();
   closing_.begin(act);
 }
 
