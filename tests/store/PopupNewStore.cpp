@@ -84,6 +84,17 @@ TEST_F(StoreTest, ARowTellsWhatTheBuyerGets) {
   }
 }
 
+TEST_F(StoreTest, NoRowPromisesABonusThatHasEnded) {
+  myInfo().rebuy_prot = 20;
+  myInfo().rebuy_time = now() + 2;
+  sells({0, 0});
+  show("NewStore");
+  EXPECT_EQ(row(1, "txt_get_coin"), "120");
+  game.run(4);
+  EXPECT_EQ(row(1, "txt_get_coin"), "100");
+  EXPECT_EQ(selected(), std::vector{1});
+}
+
 TEST_F(StoreTest, TheBestOfferIsSelectedFirst) {
   const struct {
     std::vector<int> tags, selected;

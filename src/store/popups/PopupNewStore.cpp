@@ -80,10 +80,15 @@ class Tab {
     const auto content = list_->find("area_scroll/Content");
     const auto origin = content->find("item");
     for (std::size_t i = 0; i < store_item.size(); ++i) {
+      items.emplace_back().obj = origin->copy(content);
+      items[i].obj->setName("item_" + std::to_string(i));
+    }
+    CalcPurchaseInfo();
+  }
+  void CalcPurchaseInfo() {
+    for (std::size_t i = 0; i < items.size(); ++i) {
       const Item& product = *store_item[i];
-      info_store_item& row = items.emplace_back();
-      row.obj = origin->copy(content);
-      row.obj->setName("item_" + std::to_string(i));
+      info_store_item& row = items[i];
       row.prot_vip = info_vip::row().prot_coin_bonus;
       row.prot_event = product.Percent;
       row.prot_rebuy = myInfo().GetRebuyProt();
@@ -185,7 +190,8 @@ void Store::MakeItems() {
     info_store_item& row = coins_.items[i];
     const std::uint64_t coins = withPercent(product.BaseChip, row.prot_total);
     const float dollars = std::max(1.0f, std::nearbyint(product.LocalPrice));
-    PopupNewStore::SetItem(*row.obj, product.Tag > 0, false, product.LocalPrice, coins,
+    PopupNewStore::SetItem(*row.obj, product.Tag > 0, static_cast<int>(i) == coins_.select,
+                           product.LocalPrice, coins,
                            static_cast<std::uint64_t>(static_cast<float>(coins) / dollars), row.prot_total);
     row.Look(*row.obj->find(product.Tag > 0 ? "tag" : "normal"));
   }
@@ -271,6 +277,8 @@ void Store::press(const std::string& button) {
 
 void Store::tick() {
   ApplyBonus();
+  for (Tab* tab : {&coins_, &boosters_}) tab->CalcPurchaseInfo();
+  MakeItems();  // the hours with more coins may be over
   if (!is_event) return;
   if (leftOfEvent() <= 0) return Close(Left);
   showClock();
