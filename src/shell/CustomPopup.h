@@ -15,8 +15,7 @@ class CustomPopup : public engine::Component {
   virtual void BackButton();  // to be called from the frame step: the back key closes
   virtual void EffectOn() {}  // a system popup over this one pauses its effects
   virtual void EffectOff() {}
-  // Else PopupTable says what it still owes when another popup takes its place.
-  virtual bool settlesItself() const { return false; }
+  virtual bool settle() { return false; }  // another one comes; false: PopupTable says what it owes
 
   void OnHidePopup(engine::Callback<> callback);  // the usual close; the callback runs when it is complete
   void RunNextPopup();                            // the same, with nothing to do afterwards

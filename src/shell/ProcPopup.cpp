@@ -38,9 +38,9 @@ void ProcPopup::Init() {
 void ProcPopup::CloseHosted() {
   const auto hosted = GUIManager::Instance().customPopup;
   if (!hosted) return;
-  const bool settlesItself = hosted->settlesItself();
+  const bool isSettled = hosted->settle();
   GUIManager::Instance().CloseCustomPopup();
-  if (!settlesItself) settle(name_popup, arguments);
+  if (!isSettled) settle(name_popup, arguments);
 }
 
 bool ProcPopup::startsAnew(const std::string& type) {

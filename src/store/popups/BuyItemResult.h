@@ -10,7 +10,7 @@ class BuyItemResult : public CustomPopup {
   void started() override;
   void step() override { BackButton(); }
   void destroyed() override;
-  bool settlesItself() const override { return true; }
+  bool settle() override;
   void OnClickButton();
 
  private:
