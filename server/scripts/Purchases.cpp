@@ -59,7 +59,6 @@ Coins coinsOf(const Call& call, const Product& product) {
 Json grant(Call& call, const Product& product) {
   Account& a = call.account;
   Coins coins = 0;
-  int turns = 0;
   if (product.kind == "booster") {
     a.boosters += product.spins;
   } else if (product.kind == "spinagain") {
@@ -67,7 +66,6 @@ Json grant(Call& call, const Product& product) {
   } else if (product.kind == "winbooster") {
     a.winBooster = product.id;
     a.winBoosterCoins = a.lastBigWin;
-    turns = 1;
   } else {
     coins = coinsOf(call, product);
   }
@@ -77,8 +75,7 @@ Json grant(Call& call, const Product& product) {
   const Coins vipCoins = call.game.addVip(a, product.vip + call.game.vipPart(a, product.vip, "V5"));
   a.rebuyUntil = call.now + day;
   a.highestPrice = std::max(a.highestPrice, product.price);
-  return {{"PI", {product.id}}, {"PP", {product.price}}, {"PCL", {coins}},
-          {"PC", coins},        {"VLC", vipCoins},       {"WB", turns}};
+  return {{"PI", {product.id}}, {"PP", {product.price}}, {"PCL", {coins}}, {"PC", coins}, {"VLC", vipCoins}};
 }
 
 }  // namespace
@@ -99,9 +96,11 @@ Json billing(Game& game, const Json& in, std::int64_t now) {
         owned.push_back(describe(order));
     return {{"orders", owned}};
   }
-  // Of a product the latest order counts: nobody buys it again before he has consumed it.
+  // Of a product the latest order counts: nobody buys it again before he has consumed it. Who asks again
+  // to consume that one must not take the next with it, which is still to be granted.
   const auto latest = std::find_if(orders.rbegin(), orders.rend(), [&](const Order& order) {
-    return order.device == device && order.product == product && !order.refunded;
+    return order.device == device && order.product == product && !order.refunded &&
+           (order.account || what != "consume");
   });
   const bool isOwned = latest != orders.rend() && latest->isOwned();
   if (what == "consume") {
@@ -128,7 +127,7 @@ Json purchase(Call& call) {
   if (!product) throw Refusal{unpaid};
 
   const Json none = Json::array();
-  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}, {"WB", 0}};
+  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}};
   if (!order || !order->account) {
     answer = grant(call, *product);
     if (order) {
@@ -149,6 +148,7 @@ Json purchase(Call& call) {
                  {"PMX", a.highestPrice},
                  {"VLV", a.vipLevel},
                  {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
+                 {"WB", a.winBooster.empty() ? 0 : 1},
                  {"WBC", a.winBoosterCoins},
                  {"WBP", 0},
                  {"WBI", a.winBooster},

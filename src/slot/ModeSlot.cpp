@@ -351,6 +351,7 @@ void ModeSlot::CloseSlot() {
   SoundManager::Instance().Clear();
   closeMenus();
   GUIManager::Instance().ActionWinPopupClose = {};
+  ProcPopup::CloseHosted();  // it came while the screen went dark
   AssetBundleManager::Instance().slotAssetBundle = nullptr;
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);
