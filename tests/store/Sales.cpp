@@ -66,6 +66,8 @@ TEST_F(NewSlotSaleTest, ItsCoinsCountEveryBonus) {
   show("NewSlotSale");
   EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_get_coin")), "180,000");
   EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_vip")), "+20");
+  game.run(102);
+  EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_get_coin")), "172,500") << "the rebuy bonus is over";
 }
 
 TEST_F(NewSlotSaleTest, AnAnswerMayComeWhenItHasGone) {
