@@ -19,6 +19,7 @@
 #include "foundation/info_obj.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
+#include "store/ProcPurchaseAndroid.h"
 
 using namespace engine;
 using namespace tessarine;
@@ -224,10 +225,15 @@ class Restless {
     return holds(wrongBalance(evening_));
   }
 
-  // Coins that were closed away before he had collected them: the lobby hands them out.
+  // Coins that were closed away before he had collected them, which the lobby hands out, or of which only
+  // the server knows so far: it may have granted a receipt whose answer is still on its way.
   static bool owesPurchase() {
     ProcInterrupt::Load();
-    return !ProcInterrupt::lst->empty();
+    const auto& receipts = *ProcPurchaseAndroid::lst;
+    return !ProcInterrupt::lst->empty() ||
+           std::any_of(receipts.begin(), receipts.end(), [](const auto& receipt) {
+             return receipt.type == PurchaseAndroidReceipt::TYPE_BEFORE_GET_ITEM;
+           });
   }
 
   // After a quiet minute in the lobby nothing that was paid for is missing.

@@ -68,6 +68,7 @@ void WebPurchase::Response::ProcSuccess() {
   my.rebuy_prot = RBR;
   my.rebuy_time = ProcUtil::GetUnixTimeUtc() + RBT;
   if (my.SpecialOffer > 1) my.PackageTime = -1;
+  info_game::is_recoup = false;  // whoever sold this says so, once it is applied
   info_game::is_offer =
       std::any_of(PI.begin(), PI.end(), [](auto& id) { return contains(id, "DCSpecialOffer"); });
 

@@ -56,6 +56,7 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
     EXPECT_EQ(Balance::owed(), 0u);
     if (way.collectsLater) EXPECT_EQ(shown(), before);
     enter();
+    EXPECT_EQ(shown(), way.collectsLater ? "50,000" : "50,300");
     EXPECT_EQ(popup(), way.collectsLater ? "InterruptPurchase" : "");
     if (way.collectsLater) press("btn_InterruptPurchase");
     game.run(3);
@@ -63,6 +64,14 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
     ProcInterrupt::Load();
     EXPECT_TRUE(ProcInterrupt::lst->empty());
   }
+}
+
+TEST_F(ReceivedTest, TheLobbyTakesOverWhatHasComeOnTheWayThere) {
+  receive();
+  enter();
+  EXPECT_EQ(shown(), "50,000");
+  press("btn_InterruptPurchase");
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
 }
 
 TEST_F(ReceivedTest, TheLobbyDoesNotAskForWhatIsStillToCome) {
