@@ -39,11 +39,11 @@ int dealPercent(const Game& game, const Product& product) {
   return place < deals.size() ? deals[place]->percent : 0;
 }
 
-// To the coin what the game shows before the purchase: every division drops its remainder.
-Coins coinsOf(const Call& call, const Product& product) {
+// To the coin what the game showed when it was bought: every division drops its remainder.
+Coins coinsOf(const Call& call, const Product& product, std::int64_t bought) {
   const Account& a = call.account;
   const auto with = [](Coins coins, int percent) { return coins + coins * percent / 100; };
-  const int own = call.game.vip(a)["V4"].get<int>() + a.rebuyPercent(call.now);
+  const int own = call.game.vip(a)["V4"].get<int>() + a.rebuyPercent(bought);
   if (product.kind == "recoup") {
     const auto offered = a.recoup.find(product.id);
     if (offered == a.recoup.end()) throw Refusal{unpaid};
@@ -51,12 +51,12 @@ Coins coinsOf(const Call& call, const Product& product) {
   }
   if (product.kind == "offer") return with(product.coins, product.percent);
   if (product.kind == "coins" || product.kind == "deal") return with(product.coins, product.percent + own);
-  const int deal = a.isOnSale("deal", call.now) ? dealPercent(call.game, product) : 0;
+  const int deal = a.isOnSale("deal", bought) ? dealPercent(call.game, product) : 0;
   return with(with(product.coins, deal + own), product.percent);
 }
 
 // Gives the player what he has paid for and tells of it.
-Json grant(Call& call, const Product& product) {
+Json grant(Call& call, const Product& product, std::int64_t bought) {
   Account& a = call.account;
   Coins coins = 0;
   if (product.kind == "booster") {
@@ -67,7 +67,7 @@ Json grant(Call& call, const Product& product) {
     a.winBooster = product.id;
     a.winBoosterCoins = a.lastBigWin;
   } else {
-    coins = coinsOf(call, product);
+    coins = coinsOf(call, product, bought);
   }
   if (product.kind == "offer") ++a.offer;
   if (product.kind == "recoup") a.lost = 0;
@@ -129,7 +129,7 @@ Json purchase(Call& call) {
   const Json none = Json::array();
   Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}};
   if (!order || !order->account) {
-    answer = grant(call, *product);
+    answer = grant(call, *product, order ? order->time : call.now);
     if (order) {
       order->account = a.id;
       order->granted = answer;
@@ -163,11 +163,7 @@ Json recoupCheck(Call& call) {
   Account& a = call.account;
   const Product *once = call.game.product("recoup_0199"), *twice = call.game.product("recoup_0299");
   if (!once || !twice || a.lost <= 0 || 10 * a.lost < a.lost + a.balance) throw Refusal{failed};
-  const std::string device = call.game.deviceOf(a);
-  for (const Order& order : call.game.accounts.orders())
-    if (order.device == device && !order.account && !order.refunded &&
-        (order.product == once->id || order.product == twice->id))
-      throw Refusal{failed};
+  if (call.game.owes(call.game.deviceOf(a), "recoup")) throw Refusal{failed};
   a.recoup = {{once->id, a.lost}, {twice->id, 2 * a.lost}};
   return {{"PIS", once->id},  {"PPS", once->price},  {"PCS", a.lost},
           {"PID", twice->id}, {"PPD", twice->price}, {"PCD", 2 * a.lost}};

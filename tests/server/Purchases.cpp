@@ -191,6 +191,18 @@ TEST_F(Billing, CoinsAreThoseThatTheGameShows) {
   EXPECT_EQ(server.send("facebook_share_reward.php", {{"LK", "a"}})["RC"], 11500);
 }
 
+TEST_F(Billing, WhatWasBoughtInASaleIsWorthWhatItSaid) {
+  for (const char* sale : {"none", "deal"}) {
+    server.signIn(device);
+    account({{"nextSale", sale}, {"rebuyUntil", 0}});
+    server.signIn(device);
+    const std::string receipt = receiptOf(buy("vip_0199")["order"]);
+    server.signIn(device);
+    EXPECT_EQ(redeem(receipt)["PC"], sale == std::string("deal") ? 364000 : 260000) << sale;
+    consume("vip_0199");
+  }
+}
+
 TEST_F(Billing, SalesTakeTurnsWithTheSignIns) {
   const struct {
     const char* next;
