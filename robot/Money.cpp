@@ -1,6 +1,7 @@
 #include "Money.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UIMyInfo.h"
 #include "slot/Slot.h"
@@ -15,8 +16,10 @@ std::string wrongBalance(Evening& evening) {
   std::erase(shown, ',');
   const bool isShort = shown.find_first_not_of("0123456789") != std::string::npos;  // as 1.2B
   const std::string known = std::to_string(myInfo().Chip());
+  // Those of a new VIP level may wait until the player leaves the machine.
+  const auto waiting = static_cast<std::int64_t>(*info_game::vip_lv_up_get_coin);
   const std::string truth =
-      std::to_string(evening.ask(Json::object({{"do", "account"}})).at("balance").asLong());
+      std::to_string(evening.ask(Json::object({{"do", "account"}})).at("balance").asLong() - waiting);
   if (truth == known && (isShort || shown == truth)) return {};
   return "shows " + shown + ", knows " + known + ", the server has " + truth;
 }

@@ -265,7 +265,7 @@ Coins Game::addExperience(Account& account, Coins experience) {
   if (account.experience < account.goal) return 0;
   account.experience = 0;
   account.goal += 100;
-  const Coins coins = 10000 * ++account.level;
+  const Coins coins = Coins{10000} * ++account.level;
   account.balance += coins;
   return coins;
 }
@@ -300,4 +300,13 @@ const Product* Game::product(const std::string& id) const {
   for (const Product& product : products)
     if (product.id == id) return &product;
   return nullptr;
+}
+
+bool Game::owes(const std::string& device, const std::string& kind) {
+  const auto& orders = accounts.orders();
+  return std::any_of(orders.begin(), orders.end(), [&](const Order& order) {
+    const Product* sold = product(order.product);
+    return sold && order.device == device && !order.account && !order.refunded &&
+           (kind.empty() || sold->kind == kind);
+  });
 }

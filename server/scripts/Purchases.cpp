@@ -39,11 +39,11 @@ int dealPercent(const Game& game, const Product& product) {
   return place < deals.size() ? deals[place]->percent : 0;
 }
 
-// To the coin what the game shows before the purchase: every division drops its remainder.
-Coins coinsOf(const Call& call, const Product& product) {
+// To the coin what the game showed when it was bought: every division drops its remainder.
+Coins coinsOf(const Call& call, const Product& product, std::int64_t bought) {
   const Account& a = call.account;
   const auto with = [](Coins coins, int percent) { return coins + coins * percent / 100; };
-  const int own = call.game.vip(a)["V4"].get<int>() + a.rebuyPercent(call.now);
+  const int own = call.game.vip(a)["V4"].get<int>() + a.rebuyPercent(bought);
   if (product.kind == "recoup") {
     const auto offered = a.recoup.find(product.id);
     if (offered == a.recoup.end()) throw Refusal{unpaid};
@@ -51,15 +51,14 @@ Coins coinsOf(const Call& call, const Product& product) {
   }
   if (product.kind == "offer") return with(product.coins, product.percent);
   if (product.kind == "coins" || product.kind == "deal") return with(product.coins, product.percent + own);
-  const int deal = a.isOnSale("deal", call.now) ? dealPercent(call.game, product) : 0;
+  const int deal = a.isOnSale("deal", bought) ? dealPercent(call.game, product) : 0;
   return with(with(product.coins, deal + own), product.percent);
 }
 
 // Gives the player what he has paid for and tells of it.
-Json grant(Call& call, const Product& product) {
+Json grant(Call& call, const Product& product, std::int64_t bought) {
   Account& a = call.account;
   Coins coins = 0;
-  int turns = 0;
   if (product.kind == "booster") {
     a.boosters += product.spins;
   } else if (product.kind == "spinagain") {
@@ -67,9 +66,8 @@ Json grant(Call& call, const Product& product) {
   } else if (product.kind == "winbooster") {
     a.winBooster = product.id;
     a.winBoosterCoins = a.lastBigWin;
-    turns = 1;
   } else {
-    coins = coinsOf(call, product);
+    coins = coinsOf(call, product, bought);
   }
   if (product.kind == "offer") ++a.offer;
   if (product.kind == "recoup") a.lost = 0;
@@ -77,8 +75,7 @@ Json grant(Call& call, const Product& product) {
   const Coins vipCoins = call.game.addVip(a, product.vip + call.game.vipPart(a, product.vip, "V5"));
   a.rebuyUntil = call.now + day;
   a.highestPrice = std::max(a.highestPrice, product.price);
-  return {{"PI", {product.id}}, {"PP", {product.price}}, {"PCL", {coins}},
-          {"PC", coins},        {"VLC", vipCoins},       {"WB", turns}};
+  return {{"PI", {product.id}}, {"PP", {product.price}}, {"PCL", {coins}}, {"PC", coins}, {"VLC", vipCoins}};
 }
 
 }  // namespace
@@ -99,9 +96,11 @@ Json billing(Game& game, const Json& in, std::int64_t now) {
         owned.push_back(describe(order));
     return {{"orders", owned}};
   }
-  // Of a product the latest order counts: nobody buys it again before he has consumed it.
+  // Of a product the latest order counts: nobody buys it again before he has consumed it. Who asks again
+  // to consume that one must not take the next with it, which is still to be granted.
   const auto latest = std::find_if(orders.rbegin(), orders.rend(), [&](const Order& order) {
-    return order.device == device && order.product == product && !order.refunded;
+    return order.device == device && order.product == product && !order.refunded &&
+           (order.account || what != "consume");
   });
   const bool isOwned = latest != orders.rend() && latest->isOwned();
   if (what == "consume") {
@@ -128,9 +127,9 @@ Json purchase(Call& call) {
   if (!product) throw Refusal{unpaid};
 
   const Json none = Json::array();
-  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}, {"WB", 0}};
+  Json answer{{"PI", none}, {"PP", none}, {"PCL", none}, {"PC", 0}, {"VLC", 0}};
   if (!order || !order->account) {
-    answer = grant(call, *product);
+    answer = grant(call, *product, order ? order->time : call.now);
     if (order) {
       order->account = a.id;
       order->granted = answer;
@@ -149,6 +148,7 @@ Json purchase(Call& call) {
                  {"PMX", a.highestPrice},
                  {"VLV", a.vipLevel},
                  {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
+                 {"WB", a.winBooster.empty() ? 0 : 1},
                  {"WBC", a.winBoosterCoins},
                  {"WBP", 0},
                  {"WBI", a.winBooster},
@@ -163,11 +163,7 @@ Json recoupCheck(Call& call) {
   Account& a = call.account;
   const Product *once = call.game.product("recoup_0199"), *twice = call.game.product("recoup_0299");
   if (!once || !twice || a.lost <= 0 || 10 * a.lost < a.lost + a.balance) throw Refusal{failed};
-  const std::string device = call.game.deviceOf(a);
-  for (const Order& order : call.game.accounts.orders())
-    if (order.device == device && !order.account && !order.refunded &&
-        (order.product == once->id || order.product == twice->id))
-      throw Refusal{failed};
+  if (call.game.owes(call.game.deviceOf(a), "recoup")) throw Refusal{failed};
   a.recoup = {{once->id, a.lost}, {twice->id, 2 * a.lost}};
   return {{"PIS", once->id},  {"PPS", once->price},  {"PCS", a.lost},
           {"PID", twice->id}, {"PPD", twice->price}, {"PCD", 2 * a.lost}};

@@ -123,7 +123,8 @@ Json login(Game& game, const Json& in, std::int64_t now) {
     account->balance = rules["welcome"];
     account->timeBonusFrom = now;
   }
-  openSale(*account, rules["sales"], now);
+  // What was bought in a sale, and is still to be granted, is worth what it said.
+  if (!game.owes(device)) openSale(*account, rules["sales"], now);
   const Coins vipUpdate = std::exchange(account->vipUpdate, 0);
   account->balance += vipUpdate;
   game.accounts.change(*account);

@@ -8,7 +8,12 @@ namespace tessarine {
 
 void Balance::take(std::uint64_t servers, std::uint64_t given) {
   if (servers < given) return;  // it names no balance: one would hold these coins
+  latest = servers;
   myInfo().Chip(less(servers, given + owed()));
+}
+
+void Balance::takeLate(std::uint64_t servers, std::uint64_t brought) {
+  take(servers == *latest + brought ? servers : *latest);
 }
 
 void Balance::owe(std::uint64_t coins) {

@@ -14,6 +14,9 @@ class Balance {
  public:
   // From any answer. `given` are coins of this very answer that whoever asked for it adds at once.
   static void take(std::uint64_t servers, std::uint64_t given = 0);
+  // From an answer beside the queue, which others may have overtaken: then the latest balance holds, and it
+  // has the coins that this one brought.
+  static void takeLate(std::uint64_t servers, std::uint64_t brought);
 
   static void owe(std::uint64_t coins);  // a popup will bring them: no answer's balance has them until then
   static void pay(std::uint64_t coins);  // it does
@@ -22,7 +25,7 @@ class Balance {
   static void forget();                        // a new session begins, and its balance has them all
 
  private:
-  static inline engine::Static<std::uint64_t> byPopups{0};
+  static inline engine::Static<std::uint64_t> byPopups{0}, latest{0};
 };
 
 }  // namespace tessarine

@@ -42,9 +42,17 @@ const CodeRule& WebPurchase::Response::rule() const {
   return purchase;
 }
 
+void WebPurchase::Response::fill() {
+  ProcSuccess();
+  Balance::take(CH);
+}
+
 void WebPurchase::Response::OnResponse2() {
   logResult("Response2");
-  if (EC == 0) ProcSuccess();
+  if (EC == 0) {
+    ProcSuccess();
+    Balance::takeLate(CH, PC + VLC);
+  }
   ProcPurchaseAndroid::Purchase(EC);
 }
 
@@ -60,6 +68,7 @@ void WebPurchase::Response::ProcSuccess() {
   my.rebuy_prot = RBR;
   my.rebuy_time = ProcUtil::GetUnixTimeUtc() + RBT;
   if (my.SpecialOffer > 1) my.PackageTime = -1;
+  info_game::is_recoup = false;  // whoever sold this says so, once it is applied
   info_game::is_offer =
       std::any_of(PI.begin(), PI.end(), [](auto& id) { return contains(id, "DCSpecialOffer"); });
 
@@ -80,7 +89,6 @@ void WebPurchase::Response::ProcSuccess() {
   }
   const std::uint64_t unexplained = less(CH, Balance::owed() + explained);
   if (PI.size() >= 2 && unexplained != 0) showReceived(unexplained);
-  Balance::take(CH);
   if (ProcMode::mode == Def::MODE_SLOT) info_game::is_slot_buy = true;
 
   my.WinBoosterCount = WB;

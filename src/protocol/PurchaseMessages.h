@@ -48,7 +48,7 @@ struct WebPurchase {
 
    protected:
     const CodeRule& rule() const override;
-    void fill() override { ProcSuccess(); }
+    void fill() override;
   };
 };
 

@@ -15,6 +15,7 @@ class CustomPopup : public engine::Component {
   virtual void BackButton();  // to be called from the frame step: the back key closes
   virtual void EffectOn() {}  // a system popup over this one pauses its effects
   virtual void EffectOff() {}
+  virtual bool settle() { return false; }  // another one comes; false: PopupTable says what it owes
 
   void OnHidePopup(engine::Callback<> callback);  // the usual close; the callback runs when it is complete
   void RunNextPopup();                            // the same, with nothing to do afterwards

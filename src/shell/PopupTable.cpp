@@ -87,7 +87,6 @@ void openConnectWindow(const Arguments&) {
 }
 void openReceived(const Arguments& args) {
   gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup)->Init(args);
-  ProcPopup::name_popup->clear();  // from now on it settles itself, however it ends
 }
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});

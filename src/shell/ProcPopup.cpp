@@ -16,6 +16,7 @@
 #include "rewards/PopupWins.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
+#include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
 
@@ -35,9 +36,11 @@ void ProcPopup::Init() {
 // ---- queueing ----
 
 void ProcPopup::CloseHosted() {
-  if (!GUIManager::Instance().customPopup) return;
+  const auto hosted = GUIManager::Instance().customPopup;
+  if (!hosted) return;
+  const bool isSettled = hosted->settle();
   GUIManager::Instance().CloseCustomPopup();
-  settle(name_popup, arguments);
+  if (!isSettled) settle(name_popup, arguments);
 }
 
 bool ProcPopup::startsAnew(const std::string& type) {

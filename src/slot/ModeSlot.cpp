@@ -93,7 +93,7 @@ void ModeSlot::Process() {
   }
   if (mode == MODE_OUT_OTHER_SLOT || mode == MODE_STAY) {
     stepSelection();
-  } else if (mode == MODE_WAIT_EXIT && !is_exit && !somethingModal()) {
+  } else if (mode == MODE_WAIT_EXIT && !is_exit && !somethingModal() && !ProcPopup::IsHavePopup()) {
     GoSlot();
   }
 }
@@ -351,6 +351,7 @@ void ModeSlot::CloseSlot() {
   SoundManager::Instance().Clear();
   closeMenus();
   GUIManager::Instance().ActionWinPopupClose = {};
+  ProcPopup::CloseHosted();  // it came while the screen went dark
   AssetBundleManager::Instance().slotAssetBundle = nullptr;
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);
@@ -370,6 +371,7 @@ void ModeSlot::ExitLobby() {
 void ModeSlot::ExitSlot() {
   CloseSlot();
   GUIManager::Instance().HideLoading();
+  myInfo().UpdateChip();  // between two machines a banner shows the lobby's balance
   ProcMode::SetMode(Def::MODE_LOAD_SLOT);
 }
 

@@ -173,7 +173,8 @@ void ProcPurchaseAndroid::Process(Receipt& record) {
     record.time -= engine::Clock::delta();
     if (record.time <= 0) consume(record);
   } else if (record.type == Receipt::TYPE_BEFORE_GET_ITEM) {
-    if (record.mode == Receipt::Idle && !is_purchase)
+    // An answer that is on its way would tell a balance without these coins, after them.
+    if (record.mode == Receipt::Idle && !is_purchase && NetManager::Instance().requestList.empty())
       sendReceipt(record);
     else if (record.mode == Receipt::InFlight)
       readAnswer(record);

@@ -39,15 +39,17 @@ TEST(KilledProcess, LeavesEveryStoredThingOldOrNew) {
   const std::string folder =
       std::filesystem::temp_directory_path() / ("tessarine-killed-" + std::to_string(getpid()));
   std::uint32_t last = 1;
+  int patience = 60;  // milliseconds; on a busy machine it takes longer until something is written
   for (int kill = 0; kill < 12; ++kill) {
     const pid_t child = fork();
     if (child == 0) writeForEver(folder, last);  // goes on where the one before was killed
-    std::this_thread::sleep_for(std::chrono::milliseconds(60 + 7 * kill));
+    std::this_thread::sleep_for(std::chrono::milliseconds(patience + 7 * kill));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
 
     const engine::Engine engine({.folder = folder});
     const auto record = PlayerPrefsSerializer<LocalData>::Load(LocalData::key);
+    if (!record || record->Id == last) patience *= 2;
     if (!record) continue;  // killed before the first was written
     EXPECT_EQ(record->CertKey.size(), 1000u);
     last = record->Id;

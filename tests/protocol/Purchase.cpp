@@ -30,12 +30,14 @@ using Coins = std::vector<std::uint64_t>;
 
 TEST_F(PurchaseTest, CoinsComeWithPopupsInTheOrderOfTheProducts) {
   myInfo().Chip(1000);
+  info_game::is_recoup = true;  // of the purchase before, which he never collected
   EXPECT_EQ(
       buy(R"({"EC":0,"CH":1600,"PI":["a","b","c","x_booster"],"PCL":[100,0,200,300],"SO":2,"WB":0,"IBWC":3})"),
       (Coins{100, 200}));
   EXPECT_EQ(myInfo().Chip(), 1300u) << "boosters pay at once";
   EXPECT_EQ(myInfo().SpecialOffer, 2);
   EXPECT_EQ(myInfo().item_2xbooster_count(), 3);
+  EXPECT_FALSE(*info_game::is_recoup);
   ProcInterrupt::Load();
   EXPECT_EQ(ProcInterrupt::lst->size(), 2u);
 }

@@ -52,10 +52,16 @@ TEST_F(Billing, AProductIsOwnedUntilItIsConsumed) {
   server.kill();
   server.start();
   EXPECT_EQ(owned(), Json({order})) << "the book outlives the service";
+  EXPECT_EQ(consume()["EC"], -1) << "not granted yet";
+  server.signIn();
+  redeem(receiptOf(order));
   for (int times = 0; times < 2; ++times) EXPECT_EQ(consume()["order"], order);
   EXPECT_EQ(owned(), Json::array());
   EXPECT_EQ(consume("coin_0499")["EC"], -1) << "never bought";
-  EXPECT_NE(buy()["order"]["orderId"], order["orderId"]);
+  const Json next = buy()["order"];
+  EXPECT_NE(next["orderId"], order["orderId"]);
+  EXPECT_EQ(consume()["order"], order) << "asked once more, after the next was bought";
+  EXPECT_EQ(owned(), Json({next}));
 }
 
 TEST_F(Billing, APurchaseEndsAsOrdered) {
@@ -79,7 +85,7 @@ TEST_F(Billing, ALostAnswerIsAPurchaseAllTheSame) {
     EXPECT_EQ(server.request("billing.php", order, 300).status, 0) << kind;
     EXPECT_EQ(buy()["EC"], -1) << kind << ": a second tap buys nothing";
     EXPECT_EQ(owned().size(), 1u) << kind;
-    consume();
+    server.control({{"do", "billing"}, {"value", "refund"}});
   }
 }
 
@@ -183,6 +189,18 @@ TEST_F(Billing, CoinsAreThoseThatTheGameShows) {
       EXPECT_EQ(answer["CH"], before["balance"].get<std::int64_t>() + expected) << product;
     }
   EXPECT_EQ(server.send("facebook_share_reward.php", {{"LK", "a"}})["RC"], 11500);
+}
+
+TEST_F(Billing, WhatWasBoughtInASaleIsWorthWhatItSaid) {
+  for (const char* sale : {"none", "deal"}) {
+    server.signIn(device);
+    account({{"nextSale", sale}, {"rebuyUntil", 0}});
+    server.signIn(device);
+    const std::string receipt = receiptOf(buy("vip_0199")["order"]);
+    server.signIn(device);
+    EXPECT_EQ(redeem(receipt)["PC"], sale == std::string("deal") ? 364000 : 260000) << sale;
+    consume("vip_0199");
+  }
 }
 
 TEST_F(Billing, SalesTakeTurnsWithTheSignIns) {

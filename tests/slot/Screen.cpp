@@ -198,6 +198,18 @@ TEST_F(MachineScreen, LeavesOnceAndOnlyWhenNoLevelUpWaits) {
   EXPECT_FALSE(info_obj::goSlot);
 }
 
+TEST_F(MachineScreen, LeavesForAnotherMachineWhenAllPopupsHaveBeenSeen) {
+  enter();
+  screen().mode = ModeSlot::MODE_WAIT_EXIT;
+  ProcPopup::Insert("ConnectionLost");
+  screen().Process();
+  game.run(2);
+  EXPECT_EQ(*ProcMode::mode, Def::MODE_SLOT);
+  ProcPopup::ClearPopup();
+  game.run(1);
+  EXPECT_NE(*ProcMode::mode, Def::MODE_SLOT);
+}
+
 TEST_F(MachineScreen, BadgeCountsBoostedSpinsAndHidesAtNone) {
   myInfo().item_2xbooster_count(3);
   enter();

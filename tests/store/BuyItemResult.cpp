@@ -19,11 +19,6 @@ class ReceivedTest : public LobbyTest {
     show("Chips Received", {std::uint64_t{300}});
     game.run(0.5f);
   }
-  void back() {
-    engine::Input::feedKey(engine::Key::Back, true);
-    game.frame();
-    engine::Input::feedKey(engine::Key::Back, false);
-  }
   void collect() { press("btn_Received"); }
   static std::string shown() { return UIMyInfo::Instance().textChips->text; }
 };
@@ -56,6 +51,7 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
     EXPECT_EQ(Balance::owed(), 0u);
     if (way.collectsLater) EXPECT_EQ(shown(), before);
     enter();
+    EXPECT_EQ(shown(), way.collectsLater ? "50,000" : "50,300");
     EXPECT_EQ(popup(), way.collectsLater ? "InterruptPurchase" : "");
     if (way.collectsLater) press("btn_InterruptPurchase");
     game.run(3);
@@ -63,6 +59,14 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
     ProcInterrupt::Load();
     EXPECT_TRUE(ProcInterrupt::lst->empty());
   }
+}
+
+TEST_F(ReceivedTest, TheLobbyTakesOverWhatHasComeOnTheWayThere) {
+  receive();
+  enter();
+  EXPECT_EQ(shown(), "50,000");
+  press("btn_InterruptPurchase");
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
 }
 
 TEST_F(ReceivedTest, TheLobbyDoesNotAskForWhatIsStillToCome) {

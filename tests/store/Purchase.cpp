@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "foundation/Balance.h"
 #include "foundation/Config.h"
 #include "foundation/info_balance.h"
 #include "protocol/NetManager.h"
@@ -174,6 +175,22 @@ TEST_F(PurchaseRoadTest, NothingMovesUnderAPopup) {
   info_game::is_sharing = false;
   game.run(2);
   EXPECT_EQ(receiptsOf("a"), 1);
+}
+
+TEST_F(PurchaseRoadTest, BalancesThatCrossOnTheirWayCostNoCoins) {
+  *info_balance::arrProductIds = {{"a"}};
+  market->own("a");
+  game.answer("purchase.php", {R"({"EC":0,"CH":50200,"PI":["a"],"PCL":[200],"PC":200,"SO":3})", 3});
+  NetManager::Instance().PingREQ({}, {});
+  enter();
+  EXPECT_EQ(receiptsOf("a"), 0) << "the balance that comes would be one without these coins";
+  NetManager::Instance().AllClearRequest();
+  game.run(1);
+  ASSERT_EQ(receiptsOf("a"), 1);
+  Balance::take(51'200);  // he has won 1,000 before he hears of his purchase
+  game.run(4);
+  game.expectLog("receipt of a - 0");
+  EXPECT_EQ(myInfo().Chip(), 51'200u);
 }
 
 TEST_F(PurchaseRoadTest, ANewSessionFindsWhatTheOldOneHadPaidFor) {

@@ -3,6 +3,7 @@
 
 #include "foundation/Balance.h"
 #include "foundation/Config.h"
+#include "foundation/ProcUtil.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/SocialNetwork.h"
 #include "shell/Lobby.h"
@@ -31,12 +32,6 @@ class VipTest : public LobbyTest {
     show(name, arguments);
   }
   static std::string shown(const char* path) { return text(ProcPopup::go_current->find(path)); }
-  void back() {
-    engine::Input::feedKey(engine::Key::Back, true);
-    game.frame();
-    engine::Input::feedKey(engine::Key::Back, false);
-    game.frame();
-  }
   static bool opensNext(const char* name) {
     return !ProcPopup::lst->empty() && ProcPopup::lst->front().type == name;
   }
@@ -207,6 +202,15 @@ TEST_F(VipSaleTest, ItOffersTheFirstPriceNotBelowTheHighestPaid) {
     }
     ProcPopup::ClosePopup();
   }
+}
+
+TEST_F(VipSaleTest, ItShowsWhatIsPaidNow) {
+  myInfo().rebuy_prot = 20;
+  myInfo().rebuy_time = ProcUtil::GetUnixTimeUtc() + 60;
+  offer(0);
+  EXPECT_EQ(shown("txt_get_coin"), "390,000");
+  game.run(62);
+  EXPECT_EQ(shown("txt_get_coin"), "330,000");
 }
 
 TEST_F(VipSaleTest, WithoutAProductOrItsRegularRowItEndsAtOnce) {

@@ -50,8 +50,13 @@ void BuyItemResult::Close(const engine::Ref<BuyItemResult>& popup) {
 }
 
 // Not collected: he has the coins all the same, and the journal brings them up again in the lobby.
+bool BuyItemResult::settle() {
+  if (!std::exchange(clickCheck, true)) Balance::payUnseen(chip);
+  return true;
+}
+
 void BuyItemResult::destroyed() {
-  if (!clickCheck && !engine::Scene::destroying()) Balance::payUnseen(chip);
+  if (!engine::Scene::destroying()) settle();
 }
 
 static const engine::Class<BuyItemResult, CustomPopup> declared("BuyItemResult", [](auto& c) {

@@ -10,6 +10,7 @@ class BuyItemResult : public CustomPopup {
   void started() override;
   void step() override { BackButton(); }
   void destroyed() override;
+  bool settle() override;
   void OnClickButton();
 
  private:

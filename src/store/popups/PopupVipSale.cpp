@@ -27,14 +27,14 @@ class VipSale : public std::enable_shared_from_this<VipSale> {
       : popup_(*ProcPopup::go_current),
         btn_purchase(popup_->find("btn_Purchase")->get<engine::Button>()),
         closing_(popup_->get<engine::ClipPlayer>()) {
-    SetPurchaseItem();
-    if (isOpen()) fill();
+    offer();
   }
   bool isOpen() const { return vip_item && regular_; }
 
   bool Process() {
     if (ProcUtil::IsEscape()) closing_.begin();
     if (closing_.began()) return closing_.over();
+    offer();  // a sale or the rebuy bonus may have ended
     btn_purchase->interactable = !gate_.busy();
     const std::string& button = *ProcInput::nameButton;
     if (*ProcMode::mode == Def::MODE_SLOT && (time_ += engine::Clock::delta()) >= Def::TIME_SLOT_WAIT_CLOSE) {
@@ -48,6 +48,10 @@ class VipSale : public std::enable_shared_from_this<VipSale> {
   }
 
  private:
+  void offer() {
+    SetPurchaseItem();
+    if (isOpen()) fill();
+  }
   void SetPurchaseItem() {
     ShopInfo& shop = DataManager::Instance().GetShopInfo();
     const ItemList& offers = shop.GetVipShopItemList();
