@@ -84,14 +84,18 @@ TEST_F(StoreTest, ARowTellsWhatTheBuyerGets) {
   }
 }
 
-TEST_F(StoreTest, NoRowPromisesABonusThatHasEnded) {
+TEST_F(StoreTest, ItPromisesNoBonusThatHasEnded) {
   myInfo().rebuy_prot = 20;
-  myInfo().rebuy_time = now() + 2;
+  myInfo().rebuy_time = now() + 8;
   sells({0, 0});
   show("NewStore");
+  const auto line = part("vip_text_change_ani/vip_exp_gage/txt_description");
+  game.run(7);
   EXPECT_EQ(row(1, "txt_get_coin"), "120");
-  game.run(4);
+  EXPECT_EQ(text(line), "+20 % ON RE-BUY BONUS");
+  game.run(3);
   EXPECT_EQ(row(1, "txt_get_coin"), "100");
+  EXPECT_EQ(text(line), "Check out the VIP benefits now");
   EXPECT_EQ(selected(), std::vector{1});
 }
 

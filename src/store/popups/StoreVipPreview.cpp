@@ -54,7 +54,7 @@ StoreVipPreview::StoreVipPreview(const engine::Object& gauge)
   gage_normal->filled = part(myInfo().vip_exp, myInfo().vip_goal);
   gage_plus_1->filled = 0;
   txt_vip_lv->set(std::to_string(myInfo().vip_lv));
-  txt_prot_plus_info->set("Check out the VIP benefits now");
+  rest();
 }
 
 void StoreVipPreview::select(const info_store_item& row) {
@@ -65,7 +65,11 @@ void StoreVipPreview::select(const info_store_item& row) {
 }
 
 void StoreVipPreview::step(const info_store_item* showing, const info_store_item* other) {
-  if (showing && other && showing->prot_total != 0 && other->prot_total != 0) ProcLineInfo(*showing);
+  if (showing && other && showing->prot_total != 0 && other->prot_total != 0) {
+    ProcLineInfo(*showing);
+  } else if (pos_prot != -1 || txt_prot_plus_info->alpha() < 1) {  // a bonus ended while it ran
+    rest();
+  }
   ProcVipLvUp();
 }
 
@@ -116,6 +120,12 @@ void StoreVipPreview::showLevelUp() {
 }
 
 // ---- the line ----
+
+void StoreVipPreview::rest() {
+  txt_prot_plus_info->set("Check out the VIP benefits now");
+  txt_prot_plus_info->setAlpha(1);
+  pos_prot = -1;
+}
 
 void StoreVipPreview::SetModeProt(ModeProt m) {
   mode_prot = m;

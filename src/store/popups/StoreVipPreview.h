@@ -27,6 +27,7 @@ class StoreVipPreview {
   void showLevelUp();
   void SetModeProt(ModeProt m);
   void ProcLineInfo(const info_store_item& row);
+  void rest();
   void SetProtText(const info_store_item& row);
 
   ModeVipLv mode_vip_lv = MODE_VIP_LV_NORMAL;
