@@ -259,6 +259,8 @@ TEST_F(StoreTest, TheGaugeShowsWhereAPurchaseLeads) {
     EXPECT_EQ(text(gauge->find("vip_lv/scale/vip_lv_num")), shown);
     EXPECT_FLOAT_EQ(gauge->find("vip_exp_gage/gage_cur")->get<engine::Image>()->filled, now);
     EXPECT_FLOAT_EQ(gauge->find("vip_exp_gage/gage_plus")->get<engine::Image>()->filled, then);
+    press("btn_Booster");
+    EXPECT_EQ(text(gauge->find("vip_lv/scale/vip_lv_num")), std::to_string(level)) << "it brings none";
     ProcPopup::ClosePopup();
   }
 }

@@ -214,6 +214,7 @@ void Store::TapObject(bool bCoin) {
   is_coin_tab_ = bCoin;
   showing().show(true);
   other().show(false);
+  if (showing().selected()) vip_.select(*showing().selected());
 }
 
 void Store::SelectItem(int idx) {
