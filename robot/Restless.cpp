@@ -230,7 +230,7 @@ class Restless {
   static bool owesPurchase() {
     ProcInterrupt::Load();
     const auto& receipts = *ProcPurchaseAndroid::lst;
-    return !ProcInterrupt::lst->empty() ||
+    return !ProcInterrupt::lst->empty() || *ProcPurchaseAndroid::purchase_item ||
            std::any_of(receipts.begin(), receipts.end(), [](const auto& receipt) {
              return receipt.type == PurchaseAndroidReceipt::TYPE_BEFORE_GET_ITEM;
            });
