@@ -89,7 +89,6 @@ wait 1
 server fault "purchase.php" delay 8
 tap "Buy"
 wait 1
-server account set={"nextSale":"deal"}
 restart
 greet
 wait 10
@@ -112,9 +111,6 @@ greet
 paid
 
 # Who loses in a machine may win it back as he leaves, and then plays on.
-server account set={"nextSale":"newslot"}
-restart
-greet
 machine 2
 greet
 server account set={"lost":5000000}
