@@ -265,7 +265,7 @@ Coins Game::addExperience(Account& account, Coins experience) {
   if (account.experience < account.goal) return 0;
   account.experience = 0;
   account.goal += 100;
-  const Coins coins = 10000 * ++account.level;
+  const Coins coins = Coins{10000} * ++account.level;
   account.balance += coins;
   return coins;
 }

@@ -274,8 +274,9 @@ void ProcUtil::PlayHidePopup() {
 
 bool ProcUtil::IsEscape() {
   if (!engine::Input::pressed(engine::Key::Back)) return false;
-  const auto& loading = GUIManager::Instance().uiLoading;
-  if (loading && loading->goDataLoading && loading->goDataLoading->activeInScene()) return false;
+  const GUIManager& gui = GUIManager::Instance();
+  const auto isOn = [](const engine::Ref<engine::Object>& cover) { return cover && cover->activeInScene(); };
+  if (isOn(gui.goModal) || (gui.uiLoading && isOn(gui.uiLoading->goDataLoading))) return false;
   PlayButtonSound();
   return true;
 }

@@ -72,7 +72,7 @@ class ProcUtil {
   static void PlayButtonSound();
   static void PlayShowPopup();
   static void PlayHidePopup();
-  static bool IsEscape();  // the back key, while nothing loads
+  static bool IsEscape();  // the back key, while nothing loads and no notice covers the screen
 
   // ---- reports ----
   static void Log(const std::string& str);

@@ -77,6 +77,12 @@ class LobbyTest : public ::testing::Test {
     engine::Input::feedPointer(middle, false);
     game.frame();
   }
+  void back() {  // the key
+    engine::Input::feedKey(engine::Key::Back, true);
+    game.frame();
+    engine::Input::feedKey(engine::Key::Back, false);
+    game.frame();
+  }
   static const engine::Object* seen(const engine::Object& object, std::string_view name) {
     if (!object.activeInScene()) return nullptr;
     if (object.name() == name) return &object;

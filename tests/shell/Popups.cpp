@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/Device.h"
-#include "engine/Input.h"
 #include "engine/Storage.h"
 
 #include "Lobby.h"
@@ -30,12 +29,6 @@ class PopupTest : public LobbyTest {
     std::vector<std::string> names;
     for (const auto& request : *ProcPopup::lst) names.push_back(request.type);
     return names;
-  }
-  void key(engine::Key key) {
-    engine::Input::feedKey(key, true);
-    game.frame();
-    engine::Input::feedKey(key, false);
-    game.frame();
   }
   int told = 0;
   engine::Callback<> tell() {
@@ -226,14 +219,14 @@ TEST_F(PopupTest, TheUnseenCornerOffersTheBetaServerOnlyInTheOffice) {
 
 TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
   ApplicationManager::Instance().IsEscapePush = false;
-  key(engine::Key::Back);
+  back();
   game.run(1);
   EXPECT_FALSE(ProcReward::IsPopup());
   ApplicationManager::Instance().IsEscapePush = true;
-  key(engine::Key::Back);
+  back();
   game.run(1);
   EXPECT_TRUE(ProcReward::IsPopup());
-  key(engine::Key::Back);
+  back();
   game.run(1);
   EXPECT_FALSE(ProcReward::IsPopup()) << "and once more closes the question";
 }

@@ -19,11 +19,6 @@ class ReceivedTest : public LobbyTest {
     show("Chips Received", {std::uint64_t{300}});
     game.run(0.5f);
   }
-  void back() {
-    engine::Input::feedKey(engine::Key::Back, true);
-    game.frame();
-    engine::Input::feedKey(engine::Key::Back, false);
-  }
   void collect() { press("btn_Received"); }
   static std::string shown() { return UIMyInfo::Instance().textChips->text; }
 };

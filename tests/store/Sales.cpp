@@ -1,8 +1,6 @@
 // The popups that offer something for a short time.
 #include <gtest/gtest.h>
 
-#include "engine/Input.h"
-
 #include "rewards/ProcReward.h"
 #include "shell/CustomPopup.h"
 #include "shell/Lobby.h"
@@ -28,12 +26,6 @@ class SaleTest : public LobbyTest {
     made->Percent = percent;
     made->VipExp = 20;
     return made;
-  }
-  void back() {
-    engine::Input::feedKey(engine::Key::Back, true);
-    game.frame();
-    engine::Input::feedKey(engine::Key::Back, false);
-    game.frame();
   }
   void sell(const char* answer = R"({"EC":0,"CH":50000})") { game.answer("purchase.php", {answer, 2}); }
 };
@@ -74,6 +66,8 @@ TEST_F(NewSlotSaleTest, ItsCoinsCountEveryBonus) {
   show("NewSlotSale");
   EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_get_coin")), "180,000");
   EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_vip")), "+20");
+  game.run(102);
+  EXPECT_EQ(text(ProcPopup::go_current->findDeep("txt_get_coin")), "172,500") << "the rebuy bonus is over";
 }
 
 TEST_F(NewSlotSaleTest, AnAnswerMayComeWhenItHasGone) {

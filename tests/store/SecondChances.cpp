@@ -91,7 +91,9 @@ TEST_F(RecoupTest, WhoBuysStaysAndPlaysOn) {
   game.answer("purchase.php", {R"({"EC":0,"CH":2519134,"PI":["two"],"PCL":[2469134],"PC":2469134})"});
   press("btn_Recoup2");
   game.run(8);
-  ASSERT_EQ(popup(), "Recoup") << "what fails leaves the offer";
+  back();
+  game.run(1);
+  ASSERT_EQ(popup(), "Recoup") << "what fails leaves the offer, and the notice over it takes no back key";
   press("First", *info_obj::pn_modal);
   game.run(1);
   EXPECT_NE(popup(), "Recoup");

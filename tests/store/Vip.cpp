@@ -32,12 +32,6 @@ class VipTest : public LobbyTest {
     show(name, arguments);
   }
   static std::string shown(const char* path) { return text(ProcPopup::go_current->find(path)); }
-  void back() {
-    engine::Input::feedKey(engine::Key::Back, true);
-    game.frame();
-    engine::Input::feedKey(engine::Key::Back, false);
-    game.frame();
-  }
   static bool opensNext(const char* name) {
     return !ProcPopup::lst->empty() && ProcPopup::lst->front().type == name;
   }

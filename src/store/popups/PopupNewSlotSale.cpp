@@ -37,10 +37,7 @@ class NewSlotSale : public std::enable_shared_from_this<NewSlotSale> {
       : idx_(idx),
         item_(shop().GetNewSlotShopItemList().at(idx)),
         closing_(ProcPopup::go_current->get<engine::Animator>(), "Event_sale_close") {
-    const auto write = [](const char* name, const std::string& text) {
-      ProcPopup::go_current->findDeep(name)->get<engine::Text>()->set(text);
-    };
-    write("txt_get_coin", Util::AddComma(PopupNewSlotSale::GetCoin(idx)));
+    showCoins();
     write("txt_vip", "+" + Util::AddComma(info_vip::GetAddVipPoint(item_->VipExp)));
     write("txt_price", fmt::format("${} <size=36>USD</size>", item_->LocalPrice));
   }
@@ -48,6 +45,7 @@ class NewSlotSale : public std::enable_shared_from_this<NewSlotSale> {
   bool step() {
     if (ProcUtil::IsEscape()) closing_.begin();
     if (closing_.began()) return closing_.over();
+    showCoins();  // a sale or the rebuy bonus may have ended
     if (gate_.busy()) return false;
     if (*ProcInput::nameButton == "Buy") buy();
     if (*ProcInput::nameButton == "Close") closing_.press();
@@ -55,6 +53,10 @@ class NewSlotSale : public std::enable_shared_from_this<NewSlotSale> {
   }
 
  private:
+  static void write(const char* name, const std::string& text) {
+    ProcPopup::go_current->findDeep(name)->get<engine::Text>()->set(text);
+  }
+  void showCoins() const { write("txt_get_coin", Util::AddComma(PopupNewSlotSale::GetCoin(idx_))); }
   void buy() {
     gate_.buy(
         item_,
