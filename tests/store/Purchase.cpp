@@ -194,12 +194,15 @@ TEST_F(PurchaseRoadTest, BalancesThatCrossOnTheirWayCostNoCoins) {
   EXPECT_EQ(myInfo().Chip(), 51'200u);
 }
 
-TEST_F(PurchaseRoadTest, ABoosterThatComesLateIsSeenInTheLobby) {
+TEST_F(PurchaseRoadTest, ABoosterThatComesLateIsSeenInTheLobbyWithTheLevelItBrings) {
   *info_balance::arrProductIds = {{"a"}};
   market->own("a");
-  game.answer("purchase.php", {R"({"EC":0,"CH":50000,"PI":["x_booster"],"PCL":[0],"SO":3,"IBWC":30})"});
+  game.answer("purchase.php",
+              {R"({"EC":0,"CH":50000,"PI":["x_booster"],"PCL":[0],"SO":3,"IBWC":30,"VLC":70})"});
   enter(3);
   EXPECT_EQ(UILobby::Instance()->Booster2XText->text, "30 spins");
+  game.run(5);
+  EXPECT_EQ(Balance::owed(), 0u) << "its coins have come";
 }
 
 TEST_F(PurchaseRoadTest, ANewSessionFindsWhatTheOldOneHadPaidFor) {
