@@ -306,7 +306,6 @@ bool Game::owes(const std::string& device, const std::string& kind) {
   const auto& orders = accounts.orders();
   return std::any_of(orders.begin(), orders.end(), [&](const Order& order) {
     const Product* sold = product(order.product);
-    return sold && order.device == device && !order.account && !order.refunded &&
-           (kind.empty() || sold->kind == kind);
+    return order.device == device && !order.account && !order.refunded && sold && sold->kind == kind;
   });
 }

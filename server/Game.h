@@ -71,8 +71,8 @@ class Game {
   void giveGift(Account& account, int kind, const std::string& from, Coins coins, std::int64_t now);
 
   const Product* product(const std::string& id) const;
-  // Has something been paid for on this device that nobody has been granted yet? Of one kind, or any.
-  bool owes(const std::string& device, const std::string& kind = "");
+  // Has a product of this kind been paid for on the device that nobody has been granted yet?
+  bool owes(const std::string& device, const std::string& kind);
 
   std::map<int, Machine> machines;
   Json vipTable, rules, poker;

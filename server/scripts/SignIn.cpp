@@ -123,8 +123,9 @@ Json login(Game& game, const Json& in, std::int64_t now) {
     account->balance = rules["welcome"];
     account->timeBonusFrom = now;
   }
-  // What was bought in a sale, and is still to be granted, is worth what it said.
-  if (!game.owes(device)) openSale(*account, rules["sales"], now);
+  // The sale goes on while something is to be granted that was bought at its prices.
+  const auto isOwed = [&](const char* kind) { return game.owes(device, kind); };
+  if (!isOwed("newslot") && !isOwed("vip") && !isOwed("allin")) openSale(*account, rules["sales"], now);
   const Coins vipUpdate = std::exchange(account->vipUpdate, 0);
   account->balance += vipUpdate;
   game.accounts.change(*account);

@@ -4,8 +4,8 @@
 
 namespace tessarine {
 
-// What a log may show of something sent or received: the account's key, the access key and the social
-// token are left out.
+// What a log may show of something sent or received: the account's key, the access key and the tokens of
+// the social network and of purchases are left out.
 std::string packetLog(std::string_view json);
 std::string unescaped(std::string_view json);  // names and sentences as people read them
 

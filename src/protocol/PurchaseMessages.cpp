@@ -8,6 +8,7 @@
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
+#include "lobby/UILobby.h"
 #include "lobby/UIMyInfo.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetError.h"
@@ -98,6 +99,7 @@ void WebPurchase::Response::ProcSuccess() {
   my.WinBoosterProductID = WBI;
   if (WB > 0) ProcPopup::Insert("WinBooster");
   my.item_2xbooster_count(IBWC);
+  if (ProcMode::mode == Def::MODE_LOBBY && UILobby::Instance()) UILobby::Instance()->Refresh();
 }
 
 void NetManager::SendReceipt(const std::string& receipt, int slotIndex, int dealIndex,

@@ -110,6 +110,8 @@ void ModeLobby::Process() {
   ProcLobbyTop::Process();
   BonusCheck();
   if (*mode == MODE_READY_RESPONSE) return stepSelection();
+  // Nothing leads to it when its purchase was closed away, or came late.
+  if (info_game::vip_lv_up_now && IsPossibleEnter()) ProcPopup::Insert("VipLvUp");
   if (*ProcInput::nameButton != "developper" || is_ip_check) return;
   if (info_game::is_developper) {
     Debug::Log("ChooseServer");

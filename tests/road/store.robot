@@ -89,7 +89,6 @@ wait 1
 server fault "purchase.php" delay 8
 tap "Buy"
 wait 1
-server account set={"nextSale":"deal"}
 restart
 greet
 wait 10
@@ -111,13 +110,10 @@ wait 10
 greet
 paid
 
-# Who loses in a machine may win it back as he leaves, and then plays on.
-server account set={"nextSale":"newslot"}
-restart
-greet
+# Who loses in a machine may win it back as he leaves, and then plays on, perhaps a VIP level higher.
 machine 2
 greet
-server account set={"lost":5000000}
+server account set={"lost":5000000,"vipPoints":999}
 tap "Home"
 until shown "NO THANKS" within 10
 wait 1

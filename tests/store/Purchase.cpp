@@ -3,6 +3,7 @@
 #include "foundation/Balance.h"
 #include "foundation/Config.h"
 #include "foundation/info_balance.h"
+#include "lobby/UILobby.h"
 #include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
 #include "shell/Lobby.h"
@@ -191,6 +192,17 @@ TEST_F(PurchaseRoadTest, BalancesThatCrossOnTheirWayCostNoCoins) {
   game.run(4);
   game.expectLog("receipt of a - 0");
   EXPECT_EQ(myInfo().Chip(), 51'200u);
+}
+
+TEST_F(PurchaseRoadTest, ABoosterThatComesLateIsSeenInTheLobbyWithTheLevelItBrings) {
+  *info_balance::arrProductIds = {{"a"}};
+  market->own("a");
+  game.answer("purchase.php",
+              {R"({"EC":0,"CH":50000,"PI":["x_booster"],"PCL":[0],"SO":3,"IBWC":30,"VLC":70})"});
+  enter(3);
+  EXPECT_EQ(UILobby::Instance()->Booster2XText->text, "30 spins");
+  game.run(5);
+  EXPECT_EQ(Balance::owed(), 0u) << "its coins have come";
 }
 
 TEST_F(PurchaseRoadTest, ANewSessionFindsWhatTheOldOneHadPaidFor) {

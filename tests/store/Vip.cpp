@@ -124,12 +124,12 @@ class VipLevelTest : public VipTest {
   VipLevelTest() {
     network->signedIn = true;
     myInfo().facebook_share_bonus = 25'000;  // and as much again at these levels
-    info_game::vip_lv_up_now = true;
-    info_game::vip_lv_up_get_coin = 500'000;
     game.forget("info_feed.json");
     game.answer("info_feed.json", {R"({"lv_up":"l","vip_lv_up":"v","wins":["a","b","c","d"]})"});
     ProcShareFeed::Query();
     game.run(0.5f);
+    info_game::vip_lv_up_now = true;
+    info_game::vip_lv_up_get_coin = 500'000;
     game.answer("facebook_share_reward.php", {R"({"EC":0,"CH":600000,"RC":50000,"RN":1})"});
   }
   static std::string coins() { return shown("VipLvUp_ani/BG/New_Vip_Benefits/txt_coin"); }

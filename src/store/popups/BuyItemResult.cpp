@@ -46,7 +46,12 @@ void BuyItemResult::Close(const engine::Ref<BuyItemResult>& popup) {
   if (popup && gui.customPopup.get() == popup.get()) gui.HideGUINow();
   const bool isOffer = info_game::is_offer || info_game::is_recoup;
   info_game::is_recoup = false;
-  if (!isOffer && *ProcMode::mode != Def::MODE_TITLE) ProcPopup::Insert("ReBuyBonus");
+  if (*ProcMode::mode == Def::MODE_TITLE) return;
+  if (!isOffer) {
+    ProcPopup::Insert("ReBuyBonus");  // which leads to the level-up
+  } else if (info_game::vip_lv_up_now) {
+    ProcPopup::Insert("VipLvUp");
+  }
 }
 
 // Not collected: he has the coins all the same, and the journal brings them up again in the lobby.
