@@ -46,8 +46,9 @@ class Texture {
  public:
   static std::shared_ptr<Texture> blank(int width, int height);  // transparent
   static std::shared_ptr<Texture> of(int width, int height, std::vector<Pixel> pixels);
-  // Of a file: packed, PNG or JPEG. 8 x 8 when it can't be read.
-  static std::shared_ptr<Texture> fromBytes(std::string_view file);
+  // Of a file: packed, PNG or JPEG. 8 x 8 when it can't be read. Bytes that come with their owner are not
+  // copied.
+  static std::shared_ptr<Texture> fromBytes(std::string_view file, std::shared_ptr<const void> owner = {});
   ~Texture();
   std::string toPng() const;
   int width() const { return width_; }
@@ -258,7 +259,7 @@ class Renderer {
   static void show(DrawList& list,
                    const Box& screen);  // `screen`: where it goes, in pixels from the upper left
   // What will be seen soon goes to the screen ahead of that, a step with each frame in the window.
-  static void bringAhead(const std::shared_ptr<const Texture>& texture);
+  static void bringAhead(const std::shared_ptr<const Texture>& texture, bool first = false);
   static void bringNext();
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
 };

@@ -97,7 +97,7 @@ struct TemplateEntry {
 }  // namespace
 
 struct Package::Content {
-  std::string bytes;  // what the entries below point into
+  std::shared_ptr<const char[]> bytes;  // of the file: textures and the entries below point into them
   bool anyCase = false;
   std::vector<FieldEntry> fields;
   std::vector<SharedEntry> shared;
@@ -208,34 +208,34 @@ class PackedSource final : public FieldSource {
   const std::vector<Component*>& components_;
 };
 
-std::string readFile(const std::string& path) {
+std::string_view readFile(const std::string& path, std::shared_ptr<const char[]>& bytes) {
   std::ifstream in(path, std::ios::binary | std::ios::ate);
   if (!in) throw std::runtime_error("there is no such file");
-  std::string bytes(static_cast<std::size_t>(in.tellg()), '\0');
-  in.seekg(0).read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  const auto size = static_cast<std::size_t>(in.tellg());
+  const auto read = std::make_shared_for_overwrite<char[]>(size);
+  in.seekg(0).read(read.get(), static_cast<std::streamsize>(size));
   if (!in) throw std::runtime_error("it can't be read");
-  return bytes;
+  bytes = read;
+  return {read.get(), size};
 }
 
 }  // namespace
 
 Package::Content::Content(const std::string& file, bool anyCase) : anyCase(anyCase) {
-  const std::string whole = readFile(file);
+  const std::string_view whole = readFile(file, bytes);
   PackageHead head;
   if (whole.size() < sizeof(head)) throw std::runtime_error("it ends too early");
   std::memcpy(&head, whole.data(), sizeof(head));
   if (std::memcmp(head.mark, PackageHead().mark, sizeof(head.mark)) != 0) {
     throw std::runtime_error("it is no package");
   }
-  const std::string_view body = std::string_view(whole).substr(sizeof(head));
+  const std::string_view body = whole.substr(sizeof(head));
   if (body.size() != head.size || checksum(body) != head.sum) throw std::runtime_error("it is damaged");
 
-  ByteReader start(body);
-  std::vector<std::shared_ptr<Texture>> textures(start.count());
-  for (auto& texture : textures) texture = Texture::fromBytes(start.text());
+  ByteReader in(body);
+  std::vector<std::shared_ptr<Texture>> textures(in.count());
+  for (auto& texture : textures) texture = Texture::fromBytes(in.text(), bytes);
 
-  bytes = start.rest();
-  ByteReader in(bytes);
   pictures.resize(in.count());
   for (Picture& entry : pictures) {
     auto picture = std::make_shared<PictureData>();
@@ -382,14 +382,14 @@ std::vector<std::string> Package::names() const {
   return content_->names;
 }
 
-void Package::bringAhead(bool largeToo) const {
+void Package::bringAhead(bool largeToo, bool first) const {
   std::set<const Texture*> known;
   for (const Picture& picture : content_->pictures) {
     const auto& texture = picture->texture;
     if (!texture || !known.insert(texture.get()).second) continue;
     const bool isAlone = picture->area.width == static_cast<float>(texture->width()) &&
                          picture->area.height == static_cast<float>(texture->height());
-    if (largeToo || !isAlone) Renderer::bringAhead(texture);
+    if (largeToo || !isAlone) Renderer::bringAhead(texture, first);
   }
 }
 

@@ -28,8 +28,8 @@ class Package {
   SoundClip sound(std::string_view name) const;
   Picture picture(std::string_view name) const;
   std::vector<std::string> names() const;
-  // Its pictures will be seen soon. Large ones have a texture of their own.
-  void bringAhead(bool largeToo = true) const;
+  // Its pictures will be seen soon, or next of all. Large ones have a texture of their own.
+  void bringAhead(bool largeToo = true, bool first = false) const;
 
   struct Content;
 

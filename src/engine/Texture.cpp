@@ -66,7 +66,7 @@ Static<std::vector<Pixel>> onTheWay;  // the strip that goes to the screen
 }  // namespace
 
 struct Texture::Content {
-  std::string file;  // in strips, until somebody writes on it
+  std::shared_ptr<const void> file;  // whose strips these are, until somebody writes on it
   Strips strips;
   std::vector<Pixel> pixels;  // all, or those of the strip that was looked at last
   int open = -1;              // that strip
@@ -92,18 +92,22 @@ std::shared_ptr<Texture> Texture::blank(int width, int height) {
   return of(width, height, {});
 }
 
-std::shared_ptr<Texture> Texture::fromBytes(std::string_view bytes) {
+std::shared_ptr<Texture> Texture::fromBytes(std::string_view bytes, std::shared_ptr<const void> owner) {
   constexpr PixelsHead mark;
   if (!bytes.starts_with({mark.mark, sizeof mark.mark})) {
     const Surface surface = readImage(bytes);
     return surface ? of(surface->w, surface->h, pixelsOf(*surface)) : blank(8, 8);
   }
-  std::string file(bytes);
+  if (!owner) {
+    const auto copy = std::make_shared<const std::string>(bytes);
+    bytes = *copy;
+    owner = copy;
+  }
   PixelsHead head;
-  Strips strips = stripsOf(file, head);
+  Strips strips = stripsOf(bytes, head);
   if (strips.empty()) return blank(8, 8);
   std::shared_ptr<Texture> texture(new Texture(head.width, head.height));
-  texture->content_->file = std::move(file);
+  texture->content_->file = std::move(owner);
   texture->content_->strips = std::move(strips);
   return texture;
 }
@@ -135,7 +139,7 @@ void Texture::write(int x, int y, int width, int height, const Pixel* from) {
   if (!content_->strips.empty()) {
     content_->pixels = all();
     content_->strips.clear();
-    content_->file.clear();
+    content_->file = nullptr;
   }
   for (int row = 0; row < height; ++row) {
     std::copy_n(from + row * width, width, &content_->pixels[static_cast<std::size_t>(y + row) * width_ + x]);

@@ -94,6 +94,7 @@ void ProcPopup::ClearPopup() {
   ClosePopup();
   lst->clear();
   is_download = false;
+  unpacked = nullptr;
 }
 
 // ---- loading and opening ----
@@ -114,11 +115,19 @@ void ProcPopup::ForcePopup() {
   is_download = true;
   loading = request.number;
   const int number = request.number;
-  ProcBundles::LoadPrefab(templateName(request.type),
-                          ProcBundles::Completion([number](engine::Ref<engine::Object> prefab) {
-                            CompleteDownload(number, prefab);
+  const std::string name = templateName(request.type);
+  if (const auto prefab = ProcBundles::LoadPrefabNow(name)) return CompleteDownload(number, prefab);
+  ProcBundles::LoadPrefab(name, ProcBundles::Completion([=](engine::Ref<engine::Object> prefab) {
+                            prefab ? unpack(name, prefab) : CompleteDownload(number, prefab);
                           }),
                           true);
+}
+
+// Of a package that has just been opened the pictures go to the screen first, a few each frame.
+void ProcPopup::unpack(const std::string& name, engine::Ref<engine::Object> prefab) {
+  if (const auto package = ProcBundles::GetPrefabsBundle(name)) package->bringAhead(false, true);
+  unpacked = std::move(prefab);
+  time_unpacked = engine::Clock::now() + TIME_UNPACK;
 }
 
 void ProcPopup::CompleteDownload(int number, engine::Ref<engine::Object> prefab) {
@@ -300,6 +309,10 @@ void ProcPopup::SetScrollSensitive() {
 
 void ProcPopup::Process() {
   SetScrollSensitive();
+  if (is_download && *unpacked) {
+    if (engine::Clock::now() >= *time_unpacked) CompleteDownload(loading, std::exchange(*unpacked, nullptr));
+    return;
+  }
   if (is_download) {
     // Nobody calls back for a template that is unknown or whose download was given up.
     const auto request =

@@ -23,7 +23,7 @@ struct InfoProcPopup {
 // Every name with its arguments stands in PopupTable.cpp.
 class ProcPopup {
  public:
-  static constexpr float TIME_SCALE = 0.12f;
+  static constexpr float TIME_SCALE = 0.12f, TIME_UNPACK = 0.25f;
   enum Mode {
     MODE_WAIT_TIME,
     MODE_SCALE_UP,
@@ -82,6 +82,7 @@ class ProcPopup {
  private:
   static bool startsAnew(const std::string& type);
   static std::string templateName(const std::string& type);
+  static void unpack(const std::string& name, engine::Ref<engine::Object> prefab);
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
   static bool toFront(int number);
@@ -99,6 +100,8 @@ class ProcPopup {
   static inline engine::Static<engine::Arguments> arguments;  // of the popup on the screen
   static inline engine::Static<int> numbers{0};
   static inline engine::Static<int> loading{0};  // the request whose template is on its way
+  static inline engine::Static<engine::Ref<engine::Object>> unpacked;  // the template, when it is there
+  static inline engine::Static<double> time_unpacked{0.0};             // when its pictures are
   static inline engine::Static<bool> is_scale_up{false};
   static inline engine::Static<bool> is_once{false};
 };
