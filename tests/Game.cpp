@@ -1,5 +1,6 @@
 #include "Game.h"
 
+#include <cmath>
 #include <filesystem>
 #include <gmock/gmock.h>
 
@@ -53,6 +54,7 @@ class ScriptedRequest : public engine::WebRequest {
 }  // namespace
 
 Game::Game() : folder_(newFolder()), engine_({.folder = folder_}) {
+  engine::Clock::setUtc(std::floor(engine::Clock::utcNow()));  // a test that counts seconds sees whole ones
   engine::Log::setTerminal(false);
   engine::Log::subscribe([this](const std::string& text, const std::string&, engine::LogKind kind) {
     lines_.push_back(text);
