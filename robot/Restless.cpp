@@ -270,11 +270,9 @@ class Restless {
   void report(double hours) const {
     std::string seen;
     for (const auto& popup : popups_) seen += " " + popup;
-    std::printf(
-        "%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; "
-        "popups:%s\n",
-        hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
-        static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
+    std::printf("%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; popups:%s\n",
+                hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
+                static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
   }
 
   bool holds(const std::string& fault) { return fault.empty() || fail(fault); }

@@ -121,6 +121,7 @@ Json billing(Game& game, const Json& in, std::int64_t now) {
 Json purchase(Call& call) {
   Account& a = call.account;
   const std::string receipt = call.text("RC");
+  const Coins machine = call.number("II");  // a senseless one is refused before the order counts as granted
   // A house without the billing service takes the bare product id.
   Order* order = call.game.product(receipt) ? nullptr : &orderOf(call.game, receipt);
   const Product* product = call.game.product(order ? order->product : receipt);
@@ -140,7 +141,7 @@ Json purchase(Call& call) {
   }
   answer.update({{"CH", a.balance},
                  {"BP", a.boughtSpins},
-                 {"II", call.number("II")},
+                 {"II", machine},
                  {"SO", a.offer},
                  {"OI", order ? order->id() : ""},
                  {"RBT", std::max<std::int64_t>(0, a.rebuyUntil - call.now)},

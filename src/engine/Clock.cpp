@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <utility>
 
 #include "engine/Static.h"
 
@@ -15,7 +16,8 @@ double systemUtc() {
 struct State {
   float delta = 0, realDelta = 0, scale = 1;
   double now = 0, realNow = 0, utcAtStart = systemUtc();
-  std::int64_t frame = 0;
+  std::int64_t frame = 0, second = 0;
+  bool newSecond = false;
 };
 Static<State> state;
 
@@ -48,6 +50,9 @@ std::int64_t Clock::frame() {
 double Clock::utcNow() {
   return state->utcAtStart + state->realNow;
 }
+bool Clock::newSecond() {
+  return state->newSecond;
+}
 void Clock::setUtc(double secondsSince1970) {
   state->utcAtStart = secondsSince1970 - state->realNow;
 }
@@ -58,6 +63,8 @@ void Clock::advance(float realSeconds) {
   state->realNow += realSeconds;
   state->delta = realSeconds * state->scale;
   state->now += state->delta;
+  const auto second = static_cast<std::int64_t>(std::floor(utcNow()));
+  state->newSecond = std::exchange(state->second, second) != second;
 }
 
 std::tm Clock::utc(std::int64_t seconds) {

@@ -16,7 +16,8 @@ class Clock {
   static double realNow();
   static std::int64_t frame();
 
-  static double utcNow();  // seconds since 1970
+  static double utcNow();   // seconds since 1970
+  static bool newSecond();  // utcNow() reached another whole second with this frame
   static std::tm utc(std::int64_t secondsSince1970);
   static std::tm local(std::int64_t secondsSince1970);
   static std::int64_t secondsOf(const std::tm& utc);

@@ -173,6 +173,10 @@ class Text : public Drawable {
   mutable std::shared_ptr<Layout> layout_;
 };
 
+inline void write(const Object& parent, std::string_view path, std::string text) {  // on the Text there
+  parent.find(path)->get<Text>()->set(std::move(text));
+}
+
 // Cuts what its object and those below show to its rectangle, which may be turned by right angles.
 class Mask : public Component {
  public:
@@ -259,7 +263,7 @@ class Renderer {
   static void show(DrawList& list,
                    const Box& screen);  // `screen`: where it goes, in pixels from the upper left
   // What will be seen soon goes to the screen ahead of that, a step with each frame in the window.
-  static void bringAhead(const std::shared_ptr<const Texture>& texture, bool first = false);
+  static void bringAhead(const std::shared_ptr<const Texture>& texture);
   static void bringNext();
   static bool shot(const std::string& path, int width = 720, int height = 1280);  // also without a window
 };

@@ -120,9 +120,8 @@ void Renderer::show(DrawList& list, const Box& screen) {
   SDL_RenderSetClipRect(drawer, nullptr);
 }
 
-void Renderer::bringAhead(const std::shared_ptr<const Texture>& texture, bool first) {
-  auto& soon = state->soon;
-  soon.insert(first ? soon.begin() : soon.end(), texture);
+void Renderer::bringAhead(const std::shared_ptr<const Texture>& texture) {
+  state->soon.push_front(texture);
 }
 
 void Renderer::bringNext() {

@@ -382,14 +382,14 @@ std::vector<std::string> Package::names() const {
   return content_->names;
 }
 
-void Package::bringAhead(bool largeToo, bool first) const {
+void Package::bringAhead(bool largeToo) const {
   std::set<const Texture*> known;
   for (const Picture& picture : content_->pictures) {
     const auto& texture = picture->texture;
     if (!texture || !known.insert(texture.get()).second) continue;
     const bool isAlone = picture->area.width == static_cast<float>(texture->width()) &&
                          picture->area.height == static_cast<float>(texture->height());
-    if (largeToo || !isAlone) Renderer::bringAhead(texture, first);
+    if (largeToo || !isAlone) Renderer::bringAhead(texture);
   }
 }
 

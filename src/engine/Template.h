@@ -29,7 +29,7 @@ class Package {
   Picture picture(std::string_view name) const;
   std::vector<std::string> names() const;
   // Its pictures will be seen soon, or next of all. Large ones have a texture of their own.
-  void bringAhead(bool largeToo = true, bool first = false) const;
+  void bringAhead(bool largeToo = true) const;
 
   struct Content;
 

@@ -27,7 +27,7 @@ using Prefs = PlayerPrefsSerializer<LocalData>;
 bool offerOpen(const ItemList& offers, std::int64_t start, std::int64_t end, bool (ShopInfo::*refresh)()) {
   if (offers.empty()) return false;
   const std::int64_t now = Util::GetUnixEpochTime();
-  return (start <= now && now < end) || (DataManager::Instance().GetShopInfo().*refresh)();
+  return (start <= now && now < end) || (shopInfo().*refresh)();
 }
 
 std::uint64_t storedNumber(const char* key) {
@@ -153,13 +153,12 @@ int MyInfo::IsPackageTime() const {
 }
 
 bool MyInfo::DealShopOpen() const {
-  return offerOpen(DataManager::Instance().GetShopInfo().GetDealShopItemList(), DealStartTime, DealEndTime,
-                   &ShopInfo::DealShopRefresh);
+  return offerOpen(shopInfo().GetDealShopItemList(), DealStartTime, DealEndTime, &ShopInfo::DealShopRefresh);
 }
 
 bool MyInfo::NewShopOpen() const {
-  return offerOpen(DataManager::Instance().GetShopInfo().GetNewSlotShopItemList(), NewSlotStartTime,
-                   NewSlotEndTime, &ShopInfo::NewSlotShopRefresh);
+  return offerOpen(shopInfo().GetNewSlotShopItemList(), NewSlotStartTime, NewSlotEndTime,
+                   &ShopInfo::NewSlotShopRefresh);
 }
 
 void MyInfo::SetRebuy(int hours, int percent, std::int64_t seconds) {

@@ -79,13 +79,10 @@ void ConnectWindow::OnClickFackbookButton() {
 
 void FacebookAccount::Init(const engine::Arguments& val) {
   if (val.empty()) return;
-  const auto texts = find("Description");
-  const auto set = [&](const char* name, std::string text) {
-    texts->find(name)->get<engine::Text>()->set(std::move(text));
-  };
-  set("Username(Text)", Util::AbbreviationString(val.at(0).as<std::string>(), 20));
-  set("UserChips(Text)", Util::ShortFormatNumber(val.at(1).as<std::uint64_t>(), 22, true));
-  set("Userlevel(Text)", std::to_string(val.at(2).as<std::uint32_t>()));
+  const engine::Object& texts = *find("Description");
+  write(texts, "Username(Text)", Util::AbbreviationString(val.at(0).as<std::string>(), 20));
+  write(texts, "UserChips(Text)", Util::ShortFormatNumber(val.at(1).as<std::uint64_t>(), 22, true));
+  write(texts, "Userlevel(Text)", std::to_string(val.at(2).as<std::uint32_t>()));
 }
 
 void FacebookAccount::OnYes() {

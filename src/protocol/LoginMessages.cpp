@@ -125,7 +125,7 @@ ItemList stillOnSale(ItemList list) {
 }  // namespace
 
 void WebLogin::Response::fillProducts() {
-  ShopInfo& shop = DataManager::Instance().GetShopInfo();
+  ShopInfo& shop = shopInfo();
   shop.GetShopItemList() = products(NIP.size(), column(&Item::ProductID, NIP), column(&Item::BaseChip, NIR),
                                     column(&Item::LocalPrice, NPE), column(&Item::RealChip, NIR),
                                     column(&Item::Tag, NAI), column(&Item::VipExp, NVP));

@@ -1,7 +1,6 @@
 #include "protocol/PurchaseMessages.h"
 
 #include "foundation/Balance.h"
-#include "foundation/DataManager.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcInterrupt.h"
@@ -104,7 +103,7 @@ void WebPurchase::Response::ProcSuccess() {
 
 void NetManager::SendReceipt(const std::string& receipt, int slotIndex, int dealIndex,
                              SuccessCallback success, ResponseCallback response) {
-  const std::string& time = DataManager::Instance().GetShopInfo().purchaseTime;
+  const std::string& time = shopInfo().purchaseTime;
   add(Protocol::purchase, WebPurchase::Request{receipt, slotIndex, time, dealIndex}, std::move(success),
       std::move(response));
 }
@@ -112,7 +111,7 @@ void NetManager::SendReceipt(const std::string& receipt, int slotIndex, int deal
 void NetManager::SendReceiptLog(const std::string& productId, int state,
                                 const std::optional<std::string>& failure, SuccessCallback success,
                                 ResponseCallback response) {
-  const std::string& time = DataManager::Instance().GetShopInfo().purchaseTime;
+  const std::string& time = shopInfo().purchaseTime;
   add(Protocol::purchaseLog, WebPurchaseLog::Request{time, myInfo().SlotIndex, productId, state, failure},
       std::move(success), std::move(response));
 }

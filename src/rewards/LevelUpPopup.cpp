@@ -28,9 +28,7 @@ LevelUpPopup::LevelUpPopup(const Kind& kind, Parts parts, bool needsDialog)
   const auto share = parts_.board->find("area_share");
   share->setActive(mayShare_);
   const std::string bonus = "Share Bonus " + Util::AddComma(info_vip::GetShareBonusCoin()) + " coins";
-  for (const char* look : {"share_on", "share_off"}) {
-    share->find(look)->find("txt_bonus_coin")->get<engine::Text>()->set(bonus);
-  }
+  for (const char* look : {"share_on", "share_off"}) write(*share->find(look), "txt_bonus_coin", bonus);
   showChoice();
 }
 

@@ -22,15 +22,14 @@ ProcPopup::Done PopupUserLvUp::Init() {
                                        .pause = 0};
   info_game::lv_up_now = false;
   const auto board = ProcPopup::go_current->find("BG");
-  board->find("star_image/Image/txt_lv")->get<engine::Text>()->set(std::to_string(myInfo().Level));
+  write(*board, "star_image/Image/txt_lv", std::to_string(myInfo().Level));
   const auto& limits = slotInfo().betLevelLimit;
   const bool unlocksBet =
       std::find(limits.begin(), limits.end(), static_cast<std::uint64_t>(myInfo().Level)) != limits.end();
   board->find("area_reward_2ea")->setActive(!unlocksBet);
   board->find("area_reward_3ea")->setActive(unlocksBet);
   const auto area = board->find(unlocksBet ? "area_reward_3ea" : "area_reward_2ea");
-  area->find("txt_vip")->get<engine::Text>()->set(Util::AddComma(*info_game::lv_up_get_vip_point) +
-                                                  " VIP POINTS");
+  write(*area, "txt_vip", Util::AddComma(*info_game::lv_up_get_vip_point) + " VIP POINTS");
   SoundManager::Instance().PlayLocal("se_levelup", false);
   const LevelUpPopup::Parts parts{board, area->find("txt_coin")->get<engine::Text>(),
                                   area->find("coin_gift")};

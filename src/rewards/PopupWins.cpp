@@ -117,8 +117,8 @@ class Celebration {
     btn_on = share->find("share_on");
     btn_off = share->find("share_off");
     const std::string bonus = "Share Bonus " + Util::AddComma(info_vip::GetShareBonusCoin()) + " coins";
-    btn_on->find("txt_bonus_coin")->get<engine::Text>()->set(bonus);
-    btn_off->find("txt_bonus_coin")->get<engine::Text>()->set(bonus);
+    write(*btn_on, "txt_bonus_coin", bonus);
+    write(*btn_off, "txt_bonus_coin", bonus);
     is_show_share = mayShare();
     share->find("txt_share")->setActive(is_show_share);
     btn_on->setActive(false);

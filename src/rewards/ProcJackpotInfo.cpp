@@ -133,14 +133,11 @@ void ProcJackpotInfo::SetMode(int m) {
 }
 
 void ProcJackpotInfo::prepare(const data_jackpot_info& winner) {
-  const auto set = [](const char* path, std::string text) {
-    obj->find(path)->get<engine::Text>()->set(std::move(text));
-  };
   obj->find("userImage")->get<engine::Image>()->picture = GUIManager::Instance().GetThumbnailSprite(0);
-  set("NickName", winner.nick);
-  set("NickName/Jackpot", jackpotName(winner.type, winner.str_jackpot));
-  set("Chip", Util::ShortFormatNumber(winner.credit, 12));
-  set("Title", winner.slot_name);
+  write(**obj, "NickName", winner.nick);
+  write(**obj, "NickName/Jackpot", jackpotName(winner.type, winner.str_jackpot));
+  write(**obj, "Chip", Util::ShortFormatNumber(winner.credit, 12));
+  write(**obj, "Title", winner.slot_name);
   // Pictures of the social network are not fetched: the default avatar stands for them.
   const bool isSocial = winner.idx_thumb == 0 && !winner.id_facebook.empty();
   idx_query = isSocial ? -1

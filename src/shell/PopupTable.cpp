@@ -58,7 +58,7 @@ void openUpdate(const Arguments&) {
 
 void openInterrupt(const Arguments& args) {
   ProcPopup::add_chip = args.at(0).as<std::int64_t>();
-  ProcPopup::go_current->find("value_coin")->get<engine::Text>()->set(Util::AddComma(*ProcPopup::add_chip));
+  write(**ProcPopup::go_current, "value_coin", Util::AddComma(*ProcPopup::add_chip));
 }
 
 // The run path is what the row's opener says, or the first argument; Init gets the others.

@@ -15,7 +15,7 @@ void hideNotices() {
 }
 
 void setLabel(engine::Object& button, const std::string& label) {
-  button.find("txt")->get<engine::Text>()->set(label);
+  write(button, "txt", label);
 }
 
 }  // namespace
@@ -36,8 +36,8 @@ engine::Ref<engine::Object> ProcCmmPopup::show(const char* name, const std::stri
   const auto box = popup->find("BG");
   box->find("txt_notice")->setActive(title.empty());
   box->find("txt_title")->setActive(!title.empty());
-  box->find("txt_title")->get<engine::Text>()->set(title);
-  box->find("txt_contents")->get<engine::Text>()->set(contents);
+  write(*box, "txt_title", title);
+  write(*box, "txt_contents", contents);
   info_obj::pn_modal->setActive(true);
   info_obj::pn_modal->get<engine::Image>()->color = {0, 0, 0, 224 / 255.0f};
   popup->setActive(true);

@@ -107,6 +107,8 @@ std::string ProcPopup::templateName(const std::string& type) {
 }
 
 void ProcPopup::ForcePopup() {
+  is_download = false;  // what was on its way is asked for again when its turn comes
+  unpacked = nullptr;
   const InfoProcPopup& request = lst->front();
   const PopupRow* row = PopupRow::find(request.type);
   if (!row) return drop(request.number, "is no popup");
@@ -118,14 +120,15 @@ void ProcPopup::ForcePopup() {
   const std::string name = templateName(request.type);
   if (const auto prefab = ProcBundles::LoadPrefabNow(name)) return CompleteDownload(number, prefab);
   ProcBundles::LoadPrefab(name, ProcBundles::Completion([=](engine::Ref<engine::Object> prefab) {
-                            prefab ? unpack(name, prefab) : CompleteDownload(number, prefab);
+                            prefab ? unpack(number, name, prefab) : CompleteDownload(number, prefab);
                           }),
                           true);
 }
 
 // Of a package that has just been opened the pictures go to the screen first, a few each frame.
-void ProcPopup::unpack(const std::string& name, engine::Ref<engine::Object> prefab) {
-  if (const auto package = ProcBundles::GetPrefabsBundle(name)) package->bringAhead(false, true);
+void ProcPopup::unpack(int number, const std::string& name, engine::Ref<engine::Object> prefab) {
+  if (!is_download || number != *loading) return;  // another went before it
+  if (const auto package = ProcBundles::GetPrefabsBundle(name)) package->bringAhead(false);
   unpacked = std::move(prefab);
   time_unpacked = engine::Clock::now() + TIME_UNPACK;
 }
@@ -309,11 +312,12 @@ void ProcPopup::SetScrollSensitive() {
 
 void ProcPopup::Process() {
   SetScrollSensitive();
-  if (is_download && *unpacked) {
-    if (engine::Clock::now() >= *time_unpacked) CompleteDownload(loading, std::exchange(*unpacked, nullptr));
-    return;
-  }
   if (is_download) {
+    if (*unpacked) {
+      if (engine::Clock::now() >= *time_unpacked)
+        CompleteDownload(loading, std::exchange(*unpacked, nullptr));
+      return;
+    }
     // Nobody calls back for a template that is unknown or whose download was given up.
     const auto request =
         std::find_if(lst->begin(), lst->end(), [](const auto& entry) { return entry.number == *loading; });

@@ -82,7 +82,7 @@ class ProcPopup {
  private:
   static bool startsAnew(const std::string& type);
   static std::string templateName(const std::string& type);
-  static void unpack(const std::string& name, engine::Ref<engine::Object> prefab);
+  static void unpack(int number, const std::string& name, engine::Ref<engine::Object> prefab);
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
   static bool toFront(int number);

@@ -76,7 +76,7 @@ void LocalBilling::ask(const char* what, Json::Member about, Succeeded succeeded
   requests_.push_back({engine::Clock::now(),
                        engine::WebRequest::post(NetManager::GetURL(Protocol::billing),
                                                 rawBody(message.write()), ProcQuery::s_CorsHeader()),
-                       std::move(succeeded), std::move(failed)});
+                       std::string_view(what) == "owned", std::move(succeeded), std::move(failed)});
 }
 
 void LocalBilling::step() {
@@ -87,7 +87,7 @@ void LocalBilling::step() {
       continue;
     }
     Orders orders;
-    const std::string failure = read(*request.www, orders);
+    const std::string failure = read(request, orders);
     if (failure.empty()) {
       request.succeeded(orders);
     } else {
@@ -97,15 +97,17 @@ void LocalBilling::step() {
 }
 
 // Why nothing came of it; empty when it did.
-std::string LocalBilling::read(const engine::WebRequest& www, Orders& orders) {
+std::string LocalBilling::read(const Request& request, Orders& orders) {
+  const engine::WebRequest& www = *request.www;
   const char* const silence = "The store does not answer.";
   if (!www.done() || !www.error().empty()) return silence;
   try {
     Answer answer;
     engine::readJson(www.bytes(), answer);
     if (answer.EC != 0 && !answer.DS.empty()) return answer.DS;
-    if (answer.EC != 0 || (!answer.order && !answer.orders)) return silence;
-    orders = answer.order ? Orders{*answer.order} : *answer.orders;
+    if (answer.EC != 0 || !(request.isForAll ? answer.orders.has_value() : answer.order.has_value()))
+      return silence;
+    orders = request.isForAll ? *answer.orders : Orders{*answer.order};
     return {};
   } catch (const engine::JsonError&) {
     return silence;

@@ -25,11 +25,12 @@ class LocalBilling : public BillingSdk {
   struct Request {
     double time = 0;
     std::shared_ptr<engine::WebRequest> www;
+    bool isForAll = false;  // hears a list of orders, not one
     Succeeded succeeded;
     Failed failed;
   };
   void ask(const char* what, engine::Json::Member about, Succeeded succeeded, Failed failed);
-  static std::string read(const engine::WebRequest& www, Orders& orders);
+  static std::string read(const Request& request, Orders& orders);
 
   Events events_;
   bool isNew_ = false;  // nobody knows yet that it is there

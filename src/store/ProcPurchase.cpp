@@ -18,7 +18,7 @@ namespace tessarine {
 
 void ProcPurchase::Init() {
   if (std::exchange(*is_init, true)) return;
-  DataManager::Instance().GetShopInfo().IsAvailableShop = true;
+  shopInfo().IsAvailableShop = true;
   ProcPurchaseAndroid::Init();
 }
 
@@ -39,7 +39,7 @@ bool ProcPurchase::hasNoStore() {
 void ProcPurchase::Purchase(const std::string& productId, PurchaseSuccess success, PurchaseFailure failure) {
   const auto& notices = DataManager::Instance().noticeInfo;
   if (notices && notices->IsShopStop()) return;
-  if (const ItemPtr item = DataManager::Instance().GetShopInfo().Getitem(productId)) {
+  if (const ItemPtr item = shopInfo().Getitem(productId)) {
     return Purchase(item, std::move(success), std::move(failure));
   }
   Debug::LogWarning("The store has no product \"" + productId + "\"");
@@ -49,7 +49,7 @@ void ProcPurchase::Purchase(const std::string& productId, PurchaseSuccess succes
 void ProcPurchase::Purchase(const ItemPtr& item, PurchaseSuccess success, PurchaseFailure failure) {
   Debug::Log(item->ProductID + " item Purchas Request");
   GUIManager::Instance().ShowLoading();
-  ShopInfo& shop = DataManager::Instance().GetShopInfo();
+  ShopInfo& shop = shopInfo();
   shop.purchaseTime = ProcGameNetwork::PurchaseTime();
   shop.purchaseId = item->ProductID;
   if (hasNoStore()) {
@@ -63,7 +63,7 @@ void ProcPurchase::PurchasItemTest(const std::string& productId, PurchaseSuccess
                                    PurchaseFailure failure) {
   Debug::Log("Purchase without a store - " + productId);
   NetManager::Instance().SendReceipt(
-      productId, myInfo().SlotIndex, DataManager::Instance().GetShopInfo().GetDealID(productId),
+      productId, myInfo().SlotIndex, shopInfo().GetDealID(productId),
       SuccessCallback([success](IWebResponse& answer) {
         GUIManager::Instance().HideLoading();
         success(answer.as<WebPurchase::Response>());

@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/Deployment.h"
@@ -24,10 +23,6 @@ using Receipt = PurchaseAndroidReceipt;
 
 namespace {
 
-ShopInfo& shop() {
-  return DataManager::Instance().GetShopInfo();
-}
-
 // Of several purchases of a product only one is on its way.
 Receipt* underWay(int type, const std::string& productId) {
   auto& records = *ProcPurchaseAndroid::lst;
@@ -45,11 +40,11 @@ void ProcPurchaseAndroid::Init() {
 
 BillingSdk::Events ProcPurchaseAndroid::events() {
   return {
-      .billingSupported = [] { shop().IsAvailableShop = true; },
+      .billingSupported = [] { shopInfo().IsAvailableShop = true; },
       .billingNotSupported =
           [](const std::string& why) {
             Debug::Log("billingNotSupportedEvent - " + why);
-            shop().IsAvailableShop = false;
+            shopInfo().IsAvailableShop = false;
           },
       .queryInventorySucceeded = queryInventorySucceeded,
       .queryInventoryFailed = queryInventoryFailed,
@@ -101,7 +96,7 @@ void ProcPurchaseAndroid::purchaseSucceeded(const BillingPurchase& purchase) {
   Debug::Log("purchaseSucceededEvent - " + purchase.productId + ", order " + purchase.orderId);
   if (!purchase_item || purchase_item->ProductID != purchase.productId) return InsertReceipt(purchase);
   NetManager::Instance().SendReceipt(
-      purchase.receipt(), myInfo().SlotIndex, shop().GetDealID(purchase.productId),
+      purchase.receipt(), myInfo().SlotIndex, shopInfo().GetDealID(purchase.productId),
       SuccessCallback(
           [purchase](IWebResponse& answer) { accepted(purchase, answer.as<WebPurchase::Response>()); }),
       ResponseCallback([](ResponseType) { Debug::Log("The purchase has not been accepted yet"); }));
@@ -122,8 +117,8 @@ void ProcPurchaseAndroid::purchaseFailed(const std::string& why, int) {
   onSuccessCallback = PurchaseSuccess();
   std::exchange(*onFailedCallback, {})(why);
   GUIManager::Instance().HideLoading();
-  NetManager::Instance().SendReceiptLog(shop().purchaseId, 4, why, {}, {});
-  AnalyticsManager::Instance().PurchaseFail(shop().purchaseId, item->RealChip, why);
+  NetManager::Instance().SendReceiptLog(shopInfo().purchaseId, 4, why, {}, {});
+  AnalyticsManager::Instance().PurchaseFail(shopInfo().purchaseId, item->RealChip, why);
 }
 
 // ---- what the player owns ----
@@ -135,7 +130,7 @@ void ProcPurchaseAndroid::SetMode(int m) {
 }
 
 void ProcPurchaseAndroid::ProcInventory() {
-  if (*mode == MODE_READY && shop().IsAvailableShop && !info_balance::arrProductIds->empty()) {
+  if (*mode == MODE_READY && shopInfo().IsAvailableShop && !info_balance::arrProductIds->empty()) {
     SetMode(MODE_QUERY_N_WAIT);
   } else if (*mode == MODE_WAIT_NEXT_QUERY && (time -= engine::Clock::delta()) <= 0) {
     SetMode(MODE_QUERY_N_WAIT);

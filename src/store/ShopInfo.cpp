@@ -4,6 +4,7 @@
 
 #include "engine/Random.h"
 
+#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "slot/SpinInfo.h"
@@ -39,6 +40,10 @@ bool refresh(ItemList& list, std::int64_t& start, std::int64_t& end, int& shop) 
 }
 
 }  // namespace
+
+ShopInfo& shopInfo() {
+  return DataManager::Instance().GetShopInfo();
+}
 
 ItemPtr ShopInfo::IsItem(std::string_view productId, const ItemList& list) {
   return firstOf(list, [&](const ItemPtr& item) { return item->ProductID == productId; });

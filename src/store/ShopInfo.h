@@ -58,4 +58,6 @@ class ShopInfo {
       exShopItemList, offer1ItemList, offer2ItemList, boosterShopItemList;
 };
 
+ShopInfo& shopInfo();  // the one that DataManager holds
+
 }  // namespace tessarine

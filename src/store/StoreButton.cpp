@@ -10,25 +10,22 @@
 
 namespace tessarine {
 
-void StoreButton::write(const char* path, const std::string& text) {
-  find(path)->get<engine::Text>()->set(text);
-}
-
 void StoreButton::Name(const std::string& name) {
-  write("Title(Text)", name);
+  write(object(), "Title(Text)", name);
 }
 void StoreButton::PriceString(const std::string& price) {
-  write("Image/Price(Text)", price);
+  write(object(), "Image/Price(Text)", price);
 }
 void StoreButton::RealChips(std::uint64_t coins) {
-  write("PayValue(Text)", Util::ShortFormatNumber(coins, 12));
+  write(object(), "PayValue(Text)", Util::ShortFormatNumber(coins, 12));
 }
 void StoreButton::SetPricePerUnit(std::uint64_t coins, float price) {
   const auto dollars = std::max<std::uint64_t>(1, static_cast<std::uint64_t>(price + 0.5f));
-  write("BonusInfo(Text)", "($1=" + Util::AddComma(static_cast<std::int32_t>(coins / dollars)) + ")");
+  write(object(), "BonusInfo(Text)",
+        "($1=" + Util::AddComma(static_cast<std::int32_t>(coins / dollars)) + ")");
 }
 void StoreButton::SetPercent(int, std::uint64_t) {
-  write("BonusInfo(Text)", "($1=1,000,000)");
+  write(object(), "BonusInfo(Text)", "($1=1,000,000)");
 }
 
 // The answer itself has queued what there is to collect.

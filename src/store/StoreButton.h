@@ -20,9 +20,6 @@ class StoreButton : public engine::Component {
   bool NextPopup = false;  // one of several rows
 
   static inline engine::Static<BuyGate> clickCheck;  // one purchase for all rows
-
- private:
-  void write(const char* path, const std::string& text);
 };
 
 }  // namespace tessarine

@@ -109,7 +109,8 @@ TEST_F(Billing, AReceiptIsWorthWhatTheBookSays) {
     EXPECT_EQ(redeem(nonsense)["EC"], -904) << nonsense;
   EXPECT_EQ(account()["balance"], before);
 
-  EXPECT_EQ(redeem(receiptOf(order))["CH"], before + 200000);
+  EXPECT_NE(server.send("purchase.php", {{"RC", receiptOf(order)}, {"II", Json::array()}})["EC"], 0);
+  EXPECT_EQ(redeem(receiptOf(order))["CH"], before + 200000) << "what made no sense has not used it up";
   consume();
   const std::string refunded = receiptOf(buy()["order"]);
   server.control({{"do", "billing"}, {"value", "refund"}});

@@ -8,6 +8,7 @@
 #include "rewards/ProcReward.h"
 #include "shell/Lobby.h"
 #include "store/BuyGate.h"
+#include "store/LocalBilling.h"
 #include "store/ProcPurchaseAndroid.h"
 #include "store/ProciOSPurchase.h"
 
@@ -229,6 +230,26 @@ TEST_F(PurchaseRoadTest, ADevelopersServerTakesTheProductForTheReceipt) {
   EXPECT_THAT(heard, ElementsAre("coins 900"));
   EXPECT_TRUE(market->calls.empty());
   EXPECT_NE(game.requests().back().body.find("%22RC%22%3A%22a%22"), std::string::npos);
+}
+
+TEST(LocalStore, ASenselessAnswerIsAFailedPurchase) {
+  Game game;
+  std::vector<std::string> heard;
+  LocalBilling store;
+  store.init("",
+             {.purchaseSucceeded = [&](const BillingPurchase& bought) { heard.push_back(bought.orderId); },
+              .purchaseFailed = [&](const std::string&, int) { heard.push_back("failed"); }});
+  for (const char* answer :
+       {"", "{}", R"({"EC":0,"orders":[]})", R"({"EC":0,"order":{"orderId":"order-1"}})"}) {
+    game.forget("billing.php");
+    game.answer("billing.php", {answer});
+    store.purchaseProduct("a");
+    for (int i = 0; i < 5; ++i) {
+      game.frame();
+      store.step();
+    }
+  }
+  EXPECT_THAT(heard, ElementsAre("failed", "failed", "failed", "order-1"));
 }
 
 TEST(OtherStore, EachHandlerHearsOneEvent) {

@@ -7,7 +7,6 @@
 #include "engine/Clock.h"
 #include "engine/Ui.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -38,10 +37,6 @@ using engine::Ref;
 
 constexpr int kLongestGiftTime = 5400;  // seconds that its countdown shows
 constexpr float kGiftPause = 2;         // seconds in which the gift's coins fly and no button reacts
-
-void write(const Object& parent, const char* path, const std::string& text) {
-  parent.find(path)->get<engine::Text>()->set(text);
-}
 
 std::string priceText(float price) {
   return fmt::format("${}\n<size=24>USD</size>", price);
@@ -150,7 +145,7 @@ class Store : public std::enable_shared_from_this<Store> {
   Tab& showing() { return is_coin_tab_ ? coins_ : boosters_; }
   Tab& other() { return is_coin_tab_ ? boosters_ : coins_; }
 
-  ShopInfo& shop_ = DataManager::Instance().GetShopInfo();
+  ShopInfo& shop_ = shopInfo();
   const int close_open_popup;
   const bool is_event = shop_.IsDealShop();
   const std::int64_t end_event = myInfo().DealEndTime;
@@ -162,7 +157,6 @@ class Store : public std::enable_shared_from_this<Store> {
   StoreVipPreview vip_;
   BuyGate gate_;
   std::optional<MasksOff> masks_;
-  float time_bonus = 0;
   bool is_bonus_ready = false;
   float giftPause_ = 0;  // seconds left
 };
@@ -245,7 +239,7 @@ bool Store::Process() {
   }
   if (!masks_ && !ani->playing()) masks_.emplace();
   if (ProcUtil::IsEscape()) Close(Left);
-  for (time_bonus += engine::Clock::delta(); time_bonus >= 1; --time_bonus) tick();
+  if (engine::Clock::newSecond()) tick();
   vip_.step(showing().selected(), other().selected());
   giftPause_ -= engine::Clock::delta();
   coins_.letBuy(!gate_.busy());

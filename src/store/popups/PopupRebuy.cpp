@@ -21,18 +21,15 @@ class Panel {
     popup.find("btn_GoStore")->setActive(!info_game::vip_lv_up_now);
     popup.find("btn_Close")->setActive(info_game::vip_lv_up_now);
     const std::string percent = std::to_string(myInfo().rebuy_prot) + "%";
-    popup.find("txt_prot")->get<engine::Text>()->set(percent);
-    popup.find("txt_extra_prot")->get<engine::Text>()->set("+" + percent);
-    popup.find("txt_hour")->get<engine::Text>()->set(std::to_string(myInfo().rebuy_hour));
+    write(popup, "txt_prot", percent);
+    write(popup, "txt_extra_prot", "+" + percent);
+    write(popup, "txt_hour", std::to_string(myInfo().rebuy_hour));
     SetTime();
   }
 
   bool step() {
     if (ProcUtil::IsEscape()) closing_.press(Plain);
-    if ((tm_ += engine::Clock::delta()) > 1) {
-      tm_ -= 1;
-      SetTime();
-    }
+    if (engine::Clock::newSecond()) SetTime();
     if (!closing_.began()) pressed(ProcInput::nameButton);
     return closing_.over() && (goOn(), true);
   }
@@ -61,7 +58,6 @@ class Panel {
   PopupClosing closing_;
   engine::Ref<engine::Text> time_;
   const std::int64_t target_time_ = myInfo().rebuy_time;
-  float tm_ = 0;
 };
 
 }  // namespace

@@ -35,25 +35,23 @@ ItemPtr offer(const std::string& id, float price, std::uint64_t coins) {
   return std::make_shared<Item>(item);
 }
 
-void fill(const engine::Ref<engine::Object>& button, const Item& item) {
-  button->find("txt_coin")->get<engine::Text>()->set(coinText(item.RealChip));
-  button->find("txt_dollar")
-      ->get<engine::Text>()
-      ->set(fmt::format("${} <size=24>USD</size>", item.LocalPrice));
+void fill(const engine::Object& button, const Item& item) {
+  write(button, "txt_coin", coinText(item.RealChip));
+  write(button, "txt_dollar", fmt::format("${} <size=24>USD</size>", item.LocalPrice));
 }
 
 class Panel : public std::enable_shared_from_this<Panel> {
  public:
   explicit Panel(engine::Object& popup) : closing_(popup.get<engine::ClipPlayer>()) {
     const std::string coins = coinText(kept->PCS);
-    popup.find("txt_description")->get<engine::Text>()->set(coins + description);
-    popup.find("txt_get_coin")->get<engine::Text>()->set(coins);
+    write(popup, "txt_description", coins + description);
+    write(popup, "txt_get_coin", coins);
     const bool isSingle = kept->PID.empty() || kept->PCD == 0 || kept->PPD <= 0;
     popup.find("layout_1")->setActive(isSingle);
     popup.find("layout_2")->setActive(!isSingle);
     const auto layout = popup.find(isSingle ? "layout_1" : "layout_2");
-    fill(layout->find("btn_Recoup1"), *item_a_);
-    if (!isSingle) fill(layout->find("btn_Recoup2"), *item_b_);
+    fill(*layout->find("btn_Recoup1"), *item_a_);
+    if (!isSingle) fill(*layout->find("btn_Recoup2"), *item_b_);
   }
 
   bool step() {

@@ -28,10 +28,6 @@ constexpr VipBenefit columns[] = {
     {"5", "+", &data_info_vip::prot_daily_stamp},      {"6", "+", &data_info_vip::prot_time_bonus},
     {"7", "+", &data_info_vip::prot_shop_bonus},       {"8", "+", &data_info_vip::prot_friend_bonus}};
 
-void write(const engine::Object& object, const char* path, std::string text) {
-  object.find(path)->get<engine::Text>()->set(std::move(text));
-}
-
 class VipInfo {
  public:
   explicit VipInfo(int go_close)

@@ -30,7 +30,7 @@ ProcPopup::Done PopupVipLvUp::Init() {
   if (*ProcMode::mode != Def::MODE_SLOT) UIMyInfo::Instance().SetMyInfo(false);
   const engine::Object& popup = **ProcPopup::go_current;
   const auto board = popup.find("VipLvUp_ani/BG");
-  board->find("Vip_Lv/txt_vip_lv")->get<engine::Text>()->set(std::to_string(info_vip::GetVipLv()));
+  write(*board, "Vip_Lv/txt_vip_lv", std::to_string(info_vip::GetVipLv()));
   showBenefits(*board->find("Bonus"), info_vip::row(), benefits);
   SoundManager::Instance().PlayLocal("se_viplevelup", false);
   const LevelUpPopup::Parts parts{board, board->find("New_Vip_Benefits/txt_coin")->get<engine::Text>(),

@@ -5,7 +5,6 @@
 #include "engine/Clock.h"
 #include "engine/Ui.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -34,7 +33,7 @@ class VipSale : public std::enable_shared_from_this<VipSale> {
   bool Process() {
     if (ProcUtil::IsEscape()) closing_.begin();
     if (closing_.began()) return closing_.over();
-    offer();  // a sale or the rebuy bonus may have ended
+    if (engine::Clock::newSecond()) offer();  // a sale or the rebuy bonus may have ended
     btn_purchase->interactable = !gate_.busy();
     const std::string& button = *ProcInput::nameButton;
     if (*ProcMode::mode == Def::MODE_SLOT && (time_ += engine::Clock::delta()) >= Def::TIME_SLOT_WAIT_CLOSE) {
@@ -53,7 +52,7 @@ class VipSale : public std::enable_shared_from_this<VipSale> {
     if (isOpen()) fill();
   }
   void SetPurchaseItem() {
-    ShopInfo& shop = DataManager::Instance().GetShopInfo();
+    ShopInfo& shop = shopInfo();
     const ItemList& offers = shop.GetVipShopItemList();
     const ItemList& regular = shop.GetCoinItemList();
     if (offers.empty()) return;
@@ -72,13 +71,10 @@ class VipSale : public std::enable_shared_from_this<VipSale> {
     const std::uint64_t now = withPercent(withPercent(regular_->BaseChip, bonus), vip_item->Percent);
     const double extra =
         (static_cast<double>(now) / static_cast<double>(std::max<std::uint64_t>(was, 1)) - 1) * 100;
-    write("txt_was", Util::AddComma(was));
-    write("txt_get_coin", Util::AddComma(now));
-    write("txt_extra", Util::AddComma(extra));
-    write("btn_Purchase/txt_price", fmt::format("${} <size=36>USD</size>", vip_item->LocalPrice));
-  }
-  void write(const char* path, std::string text) {
-    popup_->find(path)->get<engine::Text>()->set(std::move(text));
+    write(*popup_, "txt_was", Util::AddComma(was));
+    write(*popup_, "txt_get_coin", Util::AddComma(now));
+    write(*popup_, "txt_extra", Util::AddComma(extra));
+    write(*popup_, "btn_Purchase/txt_price", fmt::format("${} <size=36>USD</size>", vip_item->LocalPrice));
   }
 
   void buy() {

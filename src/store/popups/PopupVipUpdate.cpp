@@ -23,8 +23,8 @@ class VipUpdate {
       : board_(ProcPopup::go_current->find("BG")),
         tf_coin(ProcPopup::go_current->find("coin")),
         closing_(ProcPopup::go_current->get<engine::Animator>(), "Event_sale_close") {
-    board_->find("Vip_Bonus/txt_coin")->get<engine::Text>()->set(Util::AddComma(myInfo().vip_update_chip));
-    board_->find("Vip_Lv/txt_vip_lv")->get<engine::Text>()->set(std::to_string(info_vip::GetVipLv()));
+    write(*board_, "Vip_Bonus/txt_coin", Util::AddComma(myInfo().vip_update_chip));
+    write(*board_, "Vip_Lv/txt_vip_lv", std::to_string(info_vip::GetVipLv()));
   }
 
   bool Process() {

@@ -5,7 +5,6 @@
 #include "engine/Class.h"
 #include "engine/Random.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -24,7 +23,7 @@ namespace {
 using Texts = std::initializer_list<std::pair<const char*, std::string>>;
 
 void write(const engine::Object& area, const Texts& texts) {
-  for (const auto& [path, text] : texts) area.find(path)->get<engine::Text>()->set(text);
+  for (const auto& [path, text] : texts) engine::write(area, path, text);
 }
 
 bool isFirstOffer() {
@@ -45,7 +44,7 @@ void SpecialOffer::ShopListSet() {
   offerScroll = find("Contents/SPECIAL OFFER/Popup02/product");
   for (const auto& row : offerScroll->children()) row->destroy();
   offerScroll->setSize({offerScroll->size().x, 0});
-  ShopInfo& shop = DataManager::Instance().GetShopInfo();
+  ShopInfo& shop = shopInfo();
   for (const auto& panel : ActiveOfferShop) panel->setActive(false);
   ActiveOfferShop.at(SingleOffer)->setActive(true);
   SetOfferItems(*ActiveOfferShop[SingleOffer],

@@ -9,7 +9,7 @@ namespace tessarine {
 void showBenefits(const engine::Object& board, const data_info_vip& level,
                   std::span<const VipBenefit> benefits) {
   for (const auto& [text, words, percent] : benefits) {
-    board.find(text)->get<engine::Text>()->set(words + Util::AddComma(level.*percent) + "%");
+    write(board, text, words + Util::AddComma(level.*percent) + "%");
   }
 }
 
