@@ -8,13 +8,11 @@
 #include "engine/Json.h"
 #include "engine/Ui.h"
 
-#include "foundation/Balance.h"
 #include "foundation/Def.h"
-#include "foundation/MyInfo.h"
 #include "foundation/TweenText.h"
 #include "foundation/qx_Strings.h"
-#include "protocol/BonusMessages.h"
-#include "protocol/NetManager.h"
+#include "rewards/BonusClaim.h"
+#include "rewards/WaitingCoins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/ProcPopup.h"
 
@@ -159,11 +157,9 @@ void Util::AddEventTrigger(engine::Control& trigger, engine::Callback<> action,
 
 void Util::RateUs() {
   ApplicationManager::Instance().SetFocusedCallback([] {
-    NetManager::Instance().BonusREQ(Def::BONUS_TYPE_REVIEW, [](IWebResponse& response) {
-      const auto& answer = response.as<WebBonus::Response>();
-      myInfo().ReviewPrice = 0;
-      Balance::owe(answer.BC);
-      ProcPopup::Insert("BonusResult", {answer.BC, 0, "Free Coins For Letting us know!", answer.CH});
+    BonusClaim::ask(Def::BONUS_TYPE_REVIEW, [](const BonusClaim::Answer& answer, WaitingCoins& coins) {
+      ProcPopup::Insert("BonusResult",
+                        {std::move(coins).forPopup(), 0, "Free Coins For Letting us know!", answer.CH});
     });
   });
   engine::Device::openAddress(qx_Strings::GoogleStore());

@@ -10,7 +10,7 @@
 namespace tessarine {
 
 void WebBonus::Response::fill() {
-  Balance::take(CH, BC + LC + FR + VP);
+  Balance::take(CH, total());
   AnalyticsManager::Instance().GetBonusInfo(BC, BK);
   myInfo().item_2xbooster_count(IBWC);
 }

@@ -37,6 +37,7 @@ struct WebBonus {
     std::int64_t BT = 0;   // start of the time bonus
     int VT = 0, VN = 0;    // videos: seconds to the refill, left
     int IBWC = 0;
+    std::uint64_t total() const { return BC + LC + FR + VP; }
     template <class V>
     void fields(V& v) {
       v("EC", EC)("DS", DS)("BK", BK)("CH", CH)("BC", BC)("BM", BM)("LC", LC)("FR", FR)("BP", BP)("BD", BD);

@@ -7,14 +7,10 @@
 
 namespace tessarine {
 
-namespace {
-
 void showCoins(const engine::Object& marker, float bannerSeconds) {
   ProcBankroll::Start(bannerSeconds, false);
   ProcCoin::Insert(marker);
 }
-
-}  // namespace
 
 void grantCoins(std::uint64_t coins, const engine::Object& marker, float bannerSeconds) {
   showCoins(marker, bannerSeconds);

@@ -3,7 +3,6 @@
 #include "engine/Animation.h"
 #include "engine/Clock.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcInput.h"
 #include "foundation/ProcUtil.h"
@@ -13,12 +12,12 @@
 #include "foundation/info_obj.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/SocialManager.h"
+#include "rewards/AfterWin.h"
 #include "rewards/ShareClaim.h"
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
 #include "slot/ProcRapidSpin.h"
 #include "slot/SlotInfo.h"
-#include "slot/SpinInfo.h"
 #include "slot/WinType.h"
 #include "store/info_vip.h"
 
@@ -56,7 +55,6 @@ constexpr float kStay = 20;             // seconds until it closes by itself
 constexpr float kClosing = 1;           // of the end animation
 constexpr float kDoublingPause = 0.5f;  // after the first count
 constexpr float kDoubling = 1.5f;
-constexpr std::int64_t kReviewPause = 86401;  // seconds between two rate-us offers
 
 engine::Image& backdrop() {
   return *ProcPopup::go_once->get<engine::Image>();
@@ -204,38 +202,24 @@ class Celebration {
     PopupWins::Clear();
     const bool wantsShare = !is_time_out && btn_on->active();
     if (ProcUtil::IsDisConnectPopup()) {
-      goOn();
+      AfterWin::goOn();
       return true;
     }
     if (!is_time_out && mayShare()) info_game::is_share = btn_on->active();
     if (wantsShare) {
       shareWin();
-    } else if (!offerBooster() && !offerReview()) {
-      goOn();
+    } else {
+      AfterWin::offerBooster(win_type, target_gold) || AfterWin::offerReview(win_type) || AfterWin::goOn();
     }
-    return true;
-  }
-
-  static void goOn() { engine::runOnce(GUIManager::Instance().ActionWinPopupClose); }
-
-  bool offerBooster() const {
-    if (*SpinInfo::WinBoosterType < 1 || win_type > WinType::MegaBigWin) return false;
-    ProcPopup::Insert("WinBooster_Slot", {RunPath::InGame, target_gold});
-    return true;
-  }
-
-  bool offerReview() const {
-    const engine::Json* last = DataManager::Instance().GetKeyData("ReviewDate");
-    const std::int64_t since = Util::GetUnixEpochTime() - (last ? ProcUtil::GetJson_long(last) : 0);
-    if (since < kReviewPause || myInfo().ReviewPrice == 0 || win_type < WinType::SuperBigWin) return false;
-    ProcUtil::SetCredits();
-    ProcPopup::Insert("ReviewPopUp", {RunPath::Popup, myInfo().ReviewPrice});
     return true;
   }
 
   // The popup has gone when the share ends: a copy of its outcome goes on alone.
   void shareWin() const {
-    if (ShareClaim::needsNewerApp()) return goOn();
+    if (ShareClaim::needsNewerApp()) {
+      AfterWin::goOn();
+      return;
+    }
     info_game::is_sharing = true;
     const std::string token = ShareClaim::newToken();
     const int type = static_cast<int>(win_type);
@@ -244,23 +228,15 @@ class Celebration {
                         GUIManager::Instance().HideLoading();
                         if (!result.granted) {
                           info_game::is_sharing = false;
-                          return win.followUnsharedWin();
+                          AfterWin::offerBooster(win.win_type, win.target_gold) || AfterWin::showLevelUp() ||
+                              AfterWin::offerReview(win.win_type) || AfterWin::goOn();
+                          return;
                         }
                         ProcShareFeed::IncShareCount();
                         ProcUtil::AddChip(result.coins);
                         ProcPopup::InsertFront("Share_bonus", {RunPath::Popup, result.coins});
                         ProcPopup::ForcePopup();
                       }));
-  }
-
-  void followUnsharedWin() const {
-    if (offerBooster()) return;
-    if (info_game::lv_up_now) {
-      goOn();
-      ProcPopup::Insert("UserLvUp");
-    } else if (!offerReview()) {
-      goOn();
-    }
   }
 
   WinType win_type;

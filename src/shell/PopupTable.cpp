@@ -139,10 +139,6 @@ void payVipLevelUp(const Arguments&) {
 void goOnAfterWin(const Arguments&) {
   engine::runOnce(gui().ActionWinPopupClose);
 }
-void settleBonusResult(const Arguments& args) {
-  Balance::pay(args.at(0).as<std::uint64_t>());
-  goOnAfterWin(args);
-}
 void settleRecoup(const Arguments&) {
   ModeSlot::Instance()->RecoupClose();
 }
@@ -196,7 +192,7 @@ constexpr PopupRow table[] = {
     {"New_Bonus_coin", Custom, later, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
-    {"BonusResult", Custom, later, settleBonusResult},  // [coins, kind, text, balance]
+    {"BonusResult", Custom, later, goOnAfterWin},  // [coins, kind, text, balance]
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
@@ -272,7 +268,7 @@ void retryConnection() {
 }  // namespace
 
 bool PopupRow::isAwaited() const {
-  return settle == goOnAfterWin || settle == settleBonusResult || settle == settleRecoup;
+  return settle == goOnAfterWin || settle == settleRecoup;
 }
 
 std::span<const PopupRow> PopupRow::all() {

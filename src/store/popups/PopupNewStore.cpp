@@ -18,10 +18,9 @@
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UILobby.h"
-#include "protocol/BonusMessages.h"
-#include "protocol/NetManager.h"
-#include "rewards/CoinGrant.h"
+#include "rewards/BonusClaim.h"
 #include "rewards/ProcAds.h"
+#include "rewards/WaitingCoins.h"
 #include "shell/PopupClosing.h"
 #include "slot/ProcInGame2xBooster.h"
 #include "store/BuyGate.h"
@@ -138,7 +137,7 @@ class Store : public std::enable_shared_from_this<Store> {
   void showClock() const;
   void ApplyBonus();
   void askForGift();
-  void takeGift(std::uint64_t coins);
+  void takeGift(WaitingCoins& coins);
   void Close(Act act);
   void goOn() const;
 
@@ -324,21 +323,16 @@ void Store::askForGift() {
   SoundManager::Instance().PlayLocal("se_collectbonus", false);
   giftPause_ = std::numeric_limits<float>::infinity();                       // until the answer comes
   myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + kLongestGiftTime;  // whoever looks in meanwhile
-  NetManager::Instance().BonusREQ(Def::BONUS_TYPE_SHOP_2,
-                                  SuccessCallback([store = weak_from_this()](IWebResponse& response) {
-                                    const auto& answer = response.as<WebBonus::Response>();
-                                    myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + answer.SH2;
-                                    const std::uint64_t coins = answer.BC + answer.VP;
-                                    if (const auto open = store.lock()) return open->takeGift(coins);
-                                    ProcUtil::AddChip(coins);
-                                  }),
-                                  {});
+  BonusClaim::ask(Def::BONUS_TYPE_SHOP_2,
+                  [store = weak_from_this()](const BonusClaim::Answer&, WaitingCoins& coins) {
+                    if (const auto open = store.lock()) open->takeGift(coins);
+                  });
 }
 
-void Store::takeGift(std::uint64_t coins) {
+void Store::takeGift(WaitingCoins& coins) {
   is_bonus_ready = false;
   ApplyBonus();
-  grantCoins(coins, *store_->find("coin_gift"), 4);
+  coins.pay(*store_->find("coin_gift"), 4);
   giftPause_ = kGiftPause;
 }
 
