@@ -111,7 +111,47 @@ TEST_F(VideoTest, FreeCoinsAreClaimedOnce) {
   EXPECT_EQ(myInfo().num_left_reward_ad, 9);
   EXPECT_FALSE(ProcAds::mayPlay(0)) << "the next in a minute";
   EXPECT_TRUE(ProcAds::IsPossibleAdsNoCondition(0));
-  EXPECT_THAT(game.requests().back().body, testing::HasSubstr("f1"));
+  EXPECT_THAT(game.lastBody("bonus.php"), testing::HasSubstr("f1"));
+}
+
+// The offer's video leads back to the hub, so does its receipt; a multiplied sum is counted twice.
+TEST_F(VideoTest, TheOfferPaysWithAReceipt) {
+  game.answer("bonus.php", {R"({"EC":0,"CH":51000,"BC":1000,"BM":3,"VN":9,"VT":0})"});
+  show("FreeCoinsPopUp", {Def::TYPE_AD_RECOUPOUT});
+  press("Btn_watch");
+  game.run(VideoCard::kLength + 1);
+  EXPECT_EQ(*info_game::watch_ad_type, Def::TYPE_AD_BONUS);
+  const auto queued = *ProcPopup::lst;
+  ASSERT_EQ(queued.size(), 1u);
+  EXPECT_EQ(queued[0].type, "FreeCoinReceive");
+  ProcPopup::lst->clear();
+  game.run(1);
+  EXPECT_EQ(popup(), "") << "the offer has gone";
+
+  show("FreeCoinReceive", queued[0].args);
+  const auto coins = ProcPopup::go_current->find("Text");
+  press("Btn_collect");
+  EXPECT_EQ(myInfo().Chip(), 50'000) << "not while it counts";
+  game.run(1);
+  EXPECT_EQ(text(coins), "333");
+  game.run(1.5f);
+  EXPECT_EQ(text(coins), "1,000");
+  EXPECT_TRUE(ProcPopup::go_current->find("Reward_multiply/Times3")->active());
+  press("Btn_collect");
+  press("Btn_collect");
+  EXPECT_EQ(myInfo().Chip(), 51'000);
+  game.run(2);
+  EXPECT_EQ(popup(), "");
+}
+
+TEST_F(VideoTest, ARefusedOfferGoesBackToWhereItCameFrom) {
+  for (const bool key : {false, true}) {
+    show("FreeCoinsPopUp", {Def::TYPE_AD_SHOPOUT});
+    key ? back() : press("Btn_close");
+    game.run(1);
+    EXPECT_EQ(popup(), "");
+    EXPECT_FALSE(ProcPopup::IsHavePopup());
+  }
 }
 
 }  // namespace
