@@ -24,6 +24,7 @@
 #include "protocol/ProcGameNetwork.h"
 #include "protocol/ProcGameQuery.h"
 #include "protocol/ProcQuery.h"
+#include "rewards/LinkProcess.h"
 #include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -207,6 +208,7 @@ void ProcJackpotInfo::Restart() {
   // What waited for the old session must hold nothing up, nor be paid on top of the new balance.
   info_game::is_sharing = false;
   ProcAds::Drop();
+  LinkProcess::Drop();
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {
