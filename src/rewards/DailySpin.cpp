@@ -187,20 +187,20 @@ void DailySpin::OnButtonLobby() {
 void DailySpin::OnClickAdsBonus() {
   play("se_button");
   if (state != RESULT || !ProcAds::mayPlay(Def::TYPE_AD_DAILY)) return;
-  ProcAds::ShowAd(
-      Def::TYPE_AD_DAILY, Def::BONUS_TYPE_AD_DAILY_SPIN, [popup = engine::Ref(this)] { OnSuccessCB(popup); },
-      [] { info_game::is_show_ad = false; });
+  ProcAds::ShowAd(Def::TYPE_AD_DAILY, Def::BONUS_TYPE_AD_DAILY_SPIN,
+                  [popup = engine::Ref(this)] { OnSuccessCB(popup); });
 }
 
-// The video has been watched: its coins come even when the popup has gone.
+// The video has been watched: its coins come even when the popup has gone, or the prize has been taken.
 void DailySpin::OnSuccessCB(const engine::Ref<DailySpin>& popup) {
   info_game::is_show_ad = false;
   const std::string video = ProcAds::GetAdsInfo();
-  if (popup) popup->showCollect(video.empty());
+  const auto isAwaited = [popup] { return popup && popup->state == RESULT && !popup->Special; };
+  if (isAwaited()) popup->showCollect(video.empty());
   if (video.empty()) return;
   BonusClaim::askWith(video, Def::BONUS_TYPE_AD_DAILY_SPIN, 1,
-                      [popup](const BonusClaim::Answer&, WaitingCoins& coins) {
-                        if (!popup || popup->state != RESULT) return;
+                      [popup, isAwaited](const BonusClaim::Answer&, WaitingCoins& coins) {
+                        if (!isAwaited()) return;
                         const std::uint64_t single = popup->prize.sum();
                         popup->prize.add(std::move(coins));
                         popup->showCollect(true);
