@@ -51,7 +51,6 @@ void DailySpin::created() {
     labelWheel(*wheel(), normalprice, false);
     StartSpin(isBought, false);
     play("se_dailyspin");
-    result()->find("Btn_Collect")->setActive(false);
   }
 }
 
