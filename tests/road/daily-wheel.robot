@@ -66,7 +66,10 @@ wait 1
 tap "BTN_Spin"
 until shown "Btn_Collect" within 10
 restart
-until shown "btn_InterruptSpecialSpin" within 60
+until shown "TO THE STORE" within 60   # an offer comes first
+wait 1
+tap "btn_Close"
+until shown "btn_InterruptSpecialSpin" within 10
 greet
 paid
 quit
