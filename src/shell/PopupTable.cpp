@@ -199,7 +199,7 @@ constexpr PopupRow table[] = {
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
     {"Spin", Custom, later, nullptr},
-    {"New_Bonus_coin", Custom, later, nullptr},
+    {"New_Bonus_coin", Custom, openReceived, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
     {"BonusResult", Custom, later, goOnAfterWin},  // [coins, kind, text, balance]
@@ -208,7 +208,7 @@ constexpr PopupRow table[] = {
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
     {"DailyStamp_NEW2", Custom, later, nullptr},
-    {"Time_Bonus", Custom, later, nullptr},
+    {"Time_Bonus", Custom, openReceived, nullptr},  // [coins, of these for VIP]
     {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
