@@ -12,6 +12,8 @@
 #include "Money.h"
 #include "Popups.h"
 #include "Rounds.h"
+#include "foundation/info_obj.h"
+#include "rewards/VideoCard.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
 #include "shell/ProcPopup.h"
@@ -82,7 +84,7 @@ class Player {
         {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
         {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
-        {"paid", &Player::paid},
+        {"paid", &Player::paid},   {"phone", &Player::phone},
     };
     return table;
   }
@@ -220,6 +222,24 @@ class Player {
       Device::facts().freeStorage = std::stoll(word(words, 2));
     } else {
       throw Failure("\"device\" knows online and storage");
+    }
+  }
+
+  void phone(const Words& words) {
+    using enum VideoCard::Order;
+    static const std::map<std::string, VideoCard::Order> orders = {
+        {"finish", Finish}, {"skip", Skip}, {"fail", Fail}, {"silent", Silent}, {"none", None}};
+    if (word(words, 1) == "video") {
+      const auto order = orders.find(word(words, 2));
+      if (order == orders.end()) throw Failure("a video can't \"" + words[2] + "\"");
+      VideoCard::next(order->second);
+    } else if (words[1] == "says") {
+      const std::string& text = word(words, 3);
+      const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == std::string::npos;
+      if (!info_obj::gp->call(words[2], isNumber ? Value(std::stoll(text)) : Value(text)))
+        throw Failure("there is no such message");
+    } else {
+      throw Failure("\"phone\" knows video and says");
     }
   }
 

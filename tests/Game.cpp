@@ -129,6 +129,13 @@ int Game::countRequests(const std::string& part) const {
   }));
 }
 
+std::string Game::lastBody(const std::string& part) const {
+  const auto last = std::find_if(requests_.rbegin(), requests_.rend(), [&](const auto& order) {
+    return order.url.find(part) != std::string::npos;
+  });
+  return last == requests_.rend() ? "" : last->body;
+}
+
 std::unique_ptr<engine::WebRequest> Game::send(const engine::WebRequest::Order& order) {
   requests_.push_back(order);
   for (auto& [part, answers] : answers_) {

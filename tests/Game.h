@@ -54,6 +54,7 @@ class Game {
   void forget(const std::string& part) { answers_.erase(part); }
   const std::vector<engine::WebRequest::Order>& requests() const { return requests_; }
   int countRequests(const std::string& part) const;
+  std::string lastBody(const std::string& part) const;  // of the latest one to such an address
 
   const std::string& folder() const { return folder_; }
 

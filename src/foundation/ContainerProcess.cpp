@@ -19,10 +19,12 @@
 #include "protocol/ProcGameQuery.h"
 #include "protocol/ProcQuery.h"
 #include "protocol/TaskQuery.h"
+#include "rewards/ProcAds.h"
 #include "rewards/ProcBankroll.h"
 #include "rewards/ProcCoin.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/ProcReward.h"
+#include "rewards/ProcSlotBanner.h"
 #include "shell/ModeLoadLobby.h"
 #include "shell/ProcEffect.h"
 #include "shell/ProcPopup.h"
@@ -68,6 +70,8 @@ constexpr ContainerProcess::Entry starts[] = {
     {"ProcRapidSpin", ProcRapidSpin::Init},
     {"ProcLobbyTop", ProcLobbyTop::Init},
     {"ProcTouchEff", ProcTouchEff::Init},
+    {"ProcAds", ProcAds::Init},
+    {"ProcSlotBanner", ProcSlotBanner::Init},
     {"ProcInGame2xBooster", ProcInGame2xBooster::Init},
 };
 
@@ -91,6 +95,7 @@ constexpr ContainerProcess::Entry frames[] = {
     {"ProcTouchEff", ProcTouchEff::Process},
     {"ProcInput", ProcInput::Reset},
     {"exit", closeWhenAsked},
+    {"ProcSlotBanner", ProcSlotBanner::Process},
 };
 
 }  // namespace
@@ -119,7 +124,9 @@ void ContainerProcess::step() {
 }
 
 void ContainerProcess::focused(bool focus) {
-  if (focus && !m_bStartOnce) Debug::Log("ContainerProcess::OnApplicationFocus() : True");
+  if (!focus || m_bStartOnce) return;
+  Debug::Log("ContainerProcess::OnApplicationFocus() : True");
+  ProcSlotBanner::OnTimeStart();
 }
 
 void ContainerProcess::paused(bool pause) {

@@ -21,6 +21,8 @@ namespace tessarine {
 //   urlType                                server type 0 to 4, over that of "SettingData"
 //   developer                              marks a developer's device; empty = nobody is one
 //   log            on                      keeps the log on, whatever the game switches
+//   ads.game                               the game's id with the video network
+//   ads.network                            what the balance file calls this network
 //   billing.key                            the public key of the phone's store
 //   store  store.vandorra  fan  fan.vandorra    pages that the game opens
 class Deployment {

@@ -96,7 +96,6 @@ class MyInfo {
   int StampCount = 0;
   std::int64_t StampTime = 0;
   std::vector<std::uint64_t> arrStampBonus;
-  std::uint64_t linkBonusChip = 0;
 
   // ---- store ----
   bool DealShopOpen() const;

@@ -25,6 +25,7 @@
 #include "lobby/SocialSdk.h"
 #include "protocol/NetManager.h"
 #include "protocol/ProcQuery.h"
+#include "rewards/VideoCard.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
 #include "shell/UILoading.h"
@@ -273,7 +274,7 @@ void ProcUtil::PlayHidePopup() {
 }
 
 bool ProcUtil::IsEscape() {
-  if (!engine::Input::pressed(engine::Key::Back)) return false;
+  if (!engine::Input::pressed(engine::Key::Back) || VideoCard::covers()) return false;
   const GUIManager& gui = GUIManager::Instance();
   const auto isOn = [](const engine::Ref<engine::Object>& cover) { return cover && cover->activeInScene(); };
   if (isOn(gui.goModal) || (gui.uiLoading && isOn(gui.uiLoading->goDataLoading))) return false;

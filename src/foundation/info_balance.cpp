@@ -2,6 +2,7 @@
 
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
+#include "rewards/ProcAds.h"
 
 namespace tessarine {
 namespace {
@@ -52,6 +53,7 @@ bool info_balance::Init(const std::string& json_str) {
       rowsOfTen(ProcUtil::GetArrJson_string(file, "product_ids").value_or(std::vector<std::string>()));
   attribution_ads_event_name_bk = file.at("attribution_ads_event_name").asText();
   attribution_ads_event_name = *attribution_ads_event_name_bk;
+  if (const Json* videos = file.find("ads_aos")) ProcAds::Setting(videos->write());
   info_freebies = std::array<bool, 3>{};
   freebies_x = 0.0f;
   freebies_y = -277.0f;

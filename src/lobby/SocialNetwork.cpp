@@ -4,6 +4,8 @@
 
 #include "engine/Static.h"
 
+#include "rewards/VideoCard.h"
+
 namespace tessarine {
 
 using engine::Json;
@@ -18,20 +20,32 @@ class Video : public SocialVideo {
  public:
   Video(Events events, std::function<void(std::function<void()>)> later)
       : events_(std::move(events)), later_(std::move(later)) {}
+  ~Video() override {
+    if (card_) card_->object().destroy();
+  }
   void load() override {
-    isLoaded_ = true;
-    later_(events_.loaded);
+    using enum VideoCard::Order;
+    order_ = VideoCard::take();
+    if (order_ == Silent) return;
+    isLoaded_ = order_ != Fail && order_ != None;
+    isLoaded_ ? later_(events_.loaded) : later_([failed = events_.failed] { failed("there is no video"); });
   }
   bool show() override {
     if (!std::exchange(isLoaded_, false)) return false;
-    for (const auto& event : {events_.impression, events_.completed, events_.willClose, events_.closed})
-      later_(event);
+    later_(events_.impression);
+    card_ = VideoCard::show(order_, [events = events_, later = later_](VideoAds::Result result) {
+      if (result == VideoAds::Result::Finished) later(events.completed);
+      later(events.willClose);
+      later(events.closed);
+    });
     return true;
   }
 
  private:
   Events events_;
   std::function<void(std::function<void()>)> later_;
+  VideoCard::Order order_ = VideoCard::Order::Finish;
+  engine::Ref<VideoCard> card_;
   bool isLoaded_ = false;
 };
 

@@ -24,6 +24,8 @@
 #include "protocol/ProcGameNetwork.h"
 #include "protocol/ProcGameQuery.h"
 #include "protocol/ProcQuery.h"
+#include "rewards/LinkProcess.h"
+#include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -204,7 +206,9 @@ void ProcJackpotInfo::Restart() {
   gui.uiPopup->HidePopup();
   info_obj::pn_modal->setActive(false);
   // What waited for the old session must hold nothing up, nor be paid on top of the new balance.
-  info_game::is_sharing = info_game::is_show_ad = false;
+  info_game::is_sharing = false;
+  ProcAds::Drop();
+  LinkProcess::Drop();
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {

@@ -5,15 +5,14 @@
 #include "engine/Log.h"
 #include "engine/Storage.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/ProcMode.h"
-#include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "protocol/BonusMessages.h"
 #include "protocol/NetManager.h"
+#include "rewards/LinkProcess.h"
 #include "shell/ProcPopup.h"
 
 namespace tessarine {
@@ -121,9 +120,7 @@ void ProcReward::Process() {
   time -= kQuiet;
   is_process = false;
   NetManager::Instance().LinkRewardREQ(*GetEvent(), SuccessCallback([](IWebResponse& answer) {
-    Resume();
-    ProcUtil::AddChip(answer.as<WebLinkReward::Response>().RC);
-    DataManager::Instance().Linktype.clear();
+    LinkProcess::OnLinkUrlResponse(answer.as<WebLinkReward::Response>());
   }));
 }
 

@@ -13,10 +13,13 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
+#include "rewards/PopupFreeCoin.h"
+#include "rewards/PopupRecvFreeCoin.h"
 #include "rewards/PopupUserLvUp.h"
 #include "rewards/PopupWelcomeBack.h"
 #include "rewards/PopupWins.h"
 #include "rewards/ProcJackpotInfo.h"
+#include "rewards/WaitingCoins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
@@ -117,6 +120,13 @@ void openWins(const Arguments& args) {
                                              args.at(2).as<float>(), args.at(3));
 }
 
+void openFreeCoins(const Arguments& args) {
+  ProcPopup::popup_process = PopupFreeCoin::Init(args.at(0).as<int>());
+}
+void openReceivedCoins(const Arguments& args) {
+  ProcPopup::popup_process =
+      PopupRecvFreeCoin::Init(WaitingCoins(args.at(0)), args.size() > 1 ? args[1].as<int>() : 0);
+}
 void openStore(const Arguments& args) {
   ProcPopup::popup_process =
       PopupNewStore::Init(args.empty() ? 0 : args[0].as<int>(), args.size() < 2 || args[1].as<bool>());
@@ -182,9 +192,9 @@ constexpr PopupRow table[] = {
     {"AllinBonus", Polled, later, say<&notEnough>},
     {"Freebies", Polled, later, nullptr},
     {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
-    {"FreeCoinsPopUp", Polled, later, nullptr},   // [ad type]
-    {"FreeCoinReceive", Polled, later, nullptr},  // [coins, multiple]
-    {"wins", Polled, openWins, goOnAfterWin},     // [WinType, coins, seconds, counting sound]
+    {"FreeCoinsPopUp", Polled, openFreeCoins, nullptr},       // [ad type]
+    {"FreeCoinReceive", Polled, openReceivedCoins, nullptr},  // [coins, multiple]
+    {"wins", Polled, openWins, goOnAfterWin},                 // [WinType, coins, seconds, counting sound]
     {"NewSlotSale", Polled, poll<PopupNewSlotSale::Init>, nullptr},
     {"VipInfo", Polled, openVipInfo, settleVipInfo},  // [what follows]
     {"VipUpdate", Polled, poll<PopupVipUpdate::Init>, giveBack<&MyInfo::vip_update_chip>},

@@ -254,7 +254,13 @@ TEST_F(RewardTest, LinksAreClaimedOneByOneInAQuietLobby) {
   game.run(0.5f);
   EXPECT_EQ(game.countRequests("link_reward.php"), 1);
   game.run(3);
+  EXPECT_EQ(game.countRequests("link_reward.php"), 1) << "the first is still being told of";
+  EXPECT_EQ(myInfo().Chip(), 50'000u);
+  press("First", *info_obj::pn_modal);
+  EXPECT_EQ(myInfo().Chip(), 50'250u);
+  game.run(3);
   EXPECT_EQ(game.countRequests("link_reward.php"), 2);
+  press("First", *info_obj::pn_modal);
   EXPECT_EQ(myInfo().Chip(), 50'500u);
   EXPECT_EQ(
       ProcReward::MakeJsonData({"t", "x", "3"}),

@@ -229,7 +229,7 @@ TEST_F(PurchaseRoadTest, ADevelopersServerTakesTheProductForTheReceipt) {
   game.run(2);
   EXPECT_THAT(heard, ElementsAre("coins 900"));
   EXPECT_TRUE(market->calls.empty());
-  EXPECT_NE(game.requests().back().body.find("%22RC%22%3A%22a%22"), std::string::npos);
+  EXPECT_NE(game.lastBody("purchase.php").find("%22RC%22%3A%22a%22"), std::string::npos);
 }
 
 TEST(LocalStore, ASenselessAnswerIsAFailedPurchase) {

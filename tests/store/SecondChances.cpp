@@ -97,7 +97,7 @@ TEST_F(RecoupTest, WhoBuysStaysAndPlaysOn) {
   press("First", *info_obj::pn_modal);
   game.run(1);
   EXPECT_NE(popup(), "Recoup");
-  EXPECT_NE(game.requests().back().body.find("two"), std::string::npos);
+  EXPECT_NE(game.lastBody("purchase.php").find("two"), std::string::npos);
   EXPECT_FALSE(ModeSlot::Instance()->IsExitGameStart());
   EXPECT_EQ(*ProcMode::mode, Def::MODE_SLOT);
   EXPECT_EQ(myInfo().Chip(), 2'519'134u);
