@@ -6,6 +6,7 @@
 #include "foundation/DataManager.h"
 #include "foundation/NoticeInfo.h"
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "protocol/NetManager.h"
 #include "rewards/CoinGrant.h"
 
@@ -26,7 +27,8 @@ void CloseNoticeEvent(bool isSkipped) {
 void AdminNotice::Init(const engine::Arguments& val) {
   const int type = val.at(0).as<int>();
   textDesc->set(val.at(1).as<std::string>());
-  if (val.at(2).as<std::uint64_t>() != 0) {
+  if (const auto reward = val.at(2).as<std::uint64_t>(); reward != 0) {
+    write(*btnCollect, "Gift/Text", Util::AddComma(reward));
     btnOK->setActive(false);
     btnCollect->setActive(true);
     Checkbox->setActive(false);
@@ -39,6 +41,7 @@ void AdminNotice::Init(const engine::Arguments& val) {
 void AdminNotice::started() {
   const int lines = textDesc->lineCount();
   Scroll->vertical = lines > kLines;
+  Scroll->bar->setActive(Scroll->vertical);
   textDesc->object().setSize({kWidth, lines * kLine});
   Scroll->object().setSize({kWidth, std::min(lines, kLines) * kLine});  // a short one stands in the middle
   Scroll->setPosition({0, 1});
