@@ -3,10 +3,10 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
+server account set={"balance":1000000}  # whatever his first minutes brought
+restart
+greet
 tap "Slot2"
 until shown "GOT IT" within 60
 tap "GOT IT"

@@ -10,9 +10,12 @@ wait 1
 expect "WelcomeBonus" "COLLECT"
 shot build/shots/02-welcome.png
 greet
-expect "MyInfo/Chips" "1,000,000"
+paid
 shot build/shots/03-lobby.png
 
+server account set={"balance":1000000}  # whatever his first minutes brought
+restart
+greet
 tap "Slot2"
 until shown "LoadSlot" within 20
 wait 1
