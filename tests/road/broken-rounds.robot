@@ -65,7 +65,7 @@ until shown "SpinButton" within 10
 wait 6
 server "next window" machine=2 "value=loss"
 tap "SpinButton"
-wait 6
+wait 8
 
 # Another machine is chosen and doesn't come. No spin starts while the player waits for it.
 remember balance "Credits"
