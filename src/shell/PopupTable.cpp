@@ -212,7 +212,7 @@ constexpr PopupRow table[] = {
     {"WinBooster_Slot", Custom, later, goOnAfterWin},           // [RunPath, coins]
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
-    {"Spin", Custom, later, nullptr},
+    {"Spin", Custom, openWelcome, nullptr},
     {"New_Bonus_coin", Custom, later, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
