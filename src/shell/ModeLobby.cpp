@@ -267,11 +267,8 @@ std::uint64_t ModeLobby::CheckPopup(const std::string& type) {
   if (type == "vipupdate") return queue("VipUpdate", info.vip_update_chip);
   if (type == "facebook") return queue("FacebookBonus", info.FacebookBonus, {info.FacebookBonus});
   if (type == "starter") {
-    if (info.StartCount > 3 || !info.IsStartBonus()) return 0;
-    ProcPopup::Insert("StarterBonus_NEW2", {info.StartCount, info.StartBonus});
-    return info.StartBonus;
-  }
-  if (type == "winbooster") {
+    if (info.StartCount <= 3 && info.IsStartBonus()) ProcPopup::Insert("StarterBonus_NEW2");
+  } else if (type == "winbooster") {
     if (info.WinBoosterCount >= 1) ProcPopup::Insert("WinBooster");
   } else if (type == "spins") {
     if (info.IsDailySpin() || info.IsPurchaseDailySpin) ProcPopup::Insert("Spin");

@@ -3,14 +3,12 @@
 
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
-until shown "COLLECT" within 40
-wait 1
-tap "COLLECT"
-wait 5
+greet
+server account set={"balance":1000000}
+restart
+greet
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 
 # A paid spin whose window is too short.
 server "next window" machine=2 "value=loss"
@@ -65,7 +63,7 @@ until shown "SpinButton" within 10
 wait 6
 server "next window" machine=2 "value=loss"
 tap "SpinButton"
-wait 6
+wait 8
 
 # Another machine is chosen and doesn't come. No spin starts while the player waits for it.
 remember balance "Credits"

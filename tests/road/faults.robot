@@ -3,6 +3,9 @@
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
+server account set={"balance":1000000}
+restart
+greet
 
 # A machine that can't be entered leaves the player in the lobby.
 server fault "slot_select.php" status 500

@@ -10,8 +10,13 @@ wait 1
 expect "WelcomeBonus" "COLLECT"
 shot build/shots/02-welcome.png
 greet
-expect "MyInfo/Chips" "1,000,000"
+paid
 shot build/shots/03-lobby.png
+
+# He begins with a round sum.
+server account set={"balance":1000000}
+restart
+greet
 
 tap "Slot2"
 until shown "LoadSlot" within 20

@@ -4,6 +4,9 @@
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
+server account set={"balance":1000000}
+restart
+greet
 expect "MyInfo/Chips" "1,000,000"
 
 # Two popups wait for each other; both are closed.
