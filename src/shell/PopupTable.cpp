@@ -14,6 +14,7 @@
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
 #include "rewards/PopupFreeCoin.h"
+#include "rewards/PopupFreebies.h"
 #include "rewards/PopupRecvFreeCoin.h"
 #include "rewards/PopupUserLvUp.h"
 #include "rewards/PopupWelcomeBack.h"
@@ -192,7 +193,7 @@ constexpr PopupRow table[] = {
 
     {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
-    {"Freebies", Polled, later, nullptr},
+    {"Freebies", Polled, poll<PopupFreebies::Init>, nullptr},
     {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
     {"FreeCoinsPopUp", Polled, openFreeCoins, nullptr},       // [ad type]
     {"FreeCoinReceive", Polled, openReceivedCoins, nullptr},  // [coins, multiple]
@@ -224,7 +225,7 @@ constexpr PopupRow table[] = {
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
     {"DailyStamp_NEW2", Custom, openReceived, nullptr},  // [days, may another come?, next popup?]
-    {"Time_Bonus", Custom, openReceived, nullptr},  // [coins, of these for VIP]
+    {"Time_Bonus", Custom, openReceived, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
