@@ -29,7 +29,7 @@ wait 1
 shot build/shots/bad-storage.png
 tap "btn_HaveNoSpaceLobby"
 wait 2
-server account set={"balance":1000000}  # whatever his first minutes brought
+server account set={"balance":1000000}
 restart
 greet
 expect "MyInfo/Chips" "1,000,000"

@@ -4,13 +4,11 @@
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
-server account set={"balance":1000000}  # whatever his first minutes brought
+server account set={"balance":1000000}
 restart
 greet
 tap "Slot2"
-until shown "GOT IT" within 60
-tap "GOT IT"
-wait 1
+greet
 
 # A paid spin whose window is too short.
 server "next window" machine=2 "value=loss"

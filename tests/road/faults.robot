@@ -3,7 +3,7 @@
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
-server account set={"balance":1000000}  # whatever his first minutes brought
+server account set={"balance":1000000}
 restart
 greet
 

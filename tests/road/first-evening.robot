@@ -13,9 +13,11 @@ greet
 paid
 shot build/shots/03-lobby.png
 
-server account set={"balance":1000000}  # whatever his first minutes brought
+# He begins with a round sum.
+server account set={"balance":1000000}
 restart
 greet
+
 tap "Slot2"
 until shown "LoadSlot" within 20
 wait 1
