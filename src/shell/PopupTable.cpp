@@ -213,7 +213,7 @@ constexpr PopupRow table[] = {
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
     {"Spin", Custom, openWelcome, nullptr},
-    {"New_Bonus_coin", Custom, later, nullptr},
+    {"New_Bonus_coin", Custom, openReceived, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
     {"BonusResult", Custom, openReceived, goOnAfterWin},  // [coins, icon, text, balance]
@@ -222,7 +222,7 @@ constexpr PopupRow table[] = {
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
     {"DailyStamp_NEW2", Custom, openReceived, nullptr},  // [days, may another come?, next popup?]
-    {"Time_Bonus", Custom, later, nullptr},
+    {"Time_Bonus", Custom, openReceived, nullptr},  // [coins, of these for VIP]
     {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
