@@ -42,7 +42,8 @@ bool ProcBonusCoin::IsCoin() {
 
 void ProcBonusCoin::Click() {
   bool& gate = ApplicationManager::Instance().IsEscapePush;
-  if (!gate || !IsCoin() || ProcUtil::IsDisConnectPopup() || ProcReward::IsPopup() || ProcPopup::IsHavePopup())
+  if (!gate || !IsCoin() || ProcUtil::IsDisConnectPopup() || ProcReward::IsPopup() ||
+      ProcPopup::IsHavePopup())
     return;
   gate = false;
   SoundManager::Instance().PlayLocal("se_button", false);
