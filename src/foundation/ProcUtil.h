@@ -155,7 +155,6 @@ class ProcUtil {
 
  private:
   static inline engine::Static<std::int64_t> time_last_block{std::int64_t{0}};
-  static inline engine::Static<engine::Callback<>> action_end_share;
   static inline engine::Static<std::map<std::uint64_t, int>> dic_nicknamer;
   static inline engine::Static<bool> is_canvas_on{false};
 };

@@ -29,6 +29,7 @@
 #include "protocol/NetManager.h"
 #include "protocol/TaskQuery.h"
 #include "rewards/ProcAds.h"
+#include "rewards/ProcFreebies.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -187,6 +188,7 @@ void ModeLobby::MakeLobbyButton() {
 
 void ModeLobby::Freebies() {
   info_game::freebies_id = std::string();
+  ProcFreebies::GetFreebies([](const std::string& id) { info_game::freebies_id = id; });
 }
 
 void ModeLobby::OnPermissionFriend(bool is_ok) {
@@ -198,7 +200,8 @@ void ModeLobby::OnPermissionFriend(bool is_ok) {
 void ModeLobby::BonusCheck() {
   const MyInfo& info = myInfo();
   const bool isDue = info.IsDailySpin() || info.PurchaseDailySpinCount > 0 || info.IsStampBonus() ||
-                     info.IsCollectTimeBonus() || !info_game::freebies_id->empty();
+                     info.IsCollectTimeBonus() || !info_game::freebies_id->empty() ||
+                     ProcAds::IsPossibleAds(Def::TYPE_AD_BONUS);
   Collect(isDue ? 1 : 2);
 }
 

@@ -14,6 +14,7 @@
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
 #include "rewards/PopupFreeCoin.h"
+#include "rewards/PopupFreebies.h"
 #include "rewards/PopupRecvFreeCoin.h"
 #include "rewards/PopupUserLvUp.h"
 #include "rewards/PopupWelcomeBack.h"
@@ -66,8 +67,8 @@ void openInterrupt(const Arguments& args) {
 }
 
 // The run path is what the row's opener says, or the first argument; Init gets the others.
-void host(const char* name, RunPath runPath) {
-  gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
+auto host(const char* name, RunPath runPath) {
+  return gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
 }
 template <RunPath runPath>
 void openFrom(const Arguments&) {
@@ -101,9 +102,11 @@ void openSocialBonus(const Arguments&) {
   openGate();
 }
 void openStarterBonus(const Arguments&) {
-  gui()
-      .CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup, RunPath::Lobby, true)
-      ->Init({myInfo().StartCount});
+  host("StarterBonus_NEW2", RunPath::Lobby)->Init({myInfo().StartCount});
+}
+void openBooster(const Arguments&) {
+  if (myInfo().WinBoosterCount < 1) return ProcPopup::obj_prefab->destroy();
+  host("WinBooster", RunPath::Lobby)->Init({myInfo().WinBoosterChip});
 }
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
@@ -190,7 +193,7 @@ constexpr PopupRow table[] = {
 
     {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
-    {"Freebies", Polled, later, nullptr},
+    {"Freebies", Polled, poll<PopupFreebies::Init>, nullptr},
     {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
     {"FreeCoinsPopUp", Polled, openFreeCoins, nullptr},       // [ad type]
     {"FreeCoinReceive", Polled, openReceivedCoins, nullptr},  // [coins, multiple]
@@ -208,12 +211,12 @@ constexpr PopupRow table[] = {
     {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
     {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, openWithPath, nullptr},  // [RunPath, type, text, reward]
-    {"WinBooster", Custom, later, nullptr},
-    {"WinBooster_Slot", Custom, later, goOnAfterWin},           // [RunPath, coins]
+    {"WinBooster", Custom, openBooster, nullptr},
+    {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},    // [RunPath, coins]
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
     {"Spin", Custom, openWelcome, nullptr},
-    {"New_Bonus_coin", Custom, later, nullptr},
+    {"New_Bonus_coin", Custom, openReceived, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
     {"BonusResult", Custom, openReceived, goOnAfterWin},  // [coins, icon, text, balance]
@@ -222,7 +225,7 @@ constexpr PopupRow table[] = {
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
     {"DailyStamp_NEW2", Custom, openReceived, nullptr},  // [days, may another come?, next popup?]
-    {"Time_Bonus", Custom, later, nullptr},
+    {"Time_Bonus", Custom, openReceived, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
