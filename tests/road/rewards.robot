@@ -15,6 +15,7 @@ until shown "btn_Collect" within 10
 wait 1
 tap "btn_Collect"
 until shown "TIME BONUS" within 10
+wait 3
 paid
 later 3600
 wait 1
@@ -25,20 +26,19 @@ wait 1
 shot build/shots/time-bonus.png
 tap "COLLECT"
 until shown "VIDEO COINS" within 10
-paid
-phone video skip
-tap "VIDEO COINS"
 wait 3
-tap "Bag"
-until shown "VIDEO COINS" within 10
+paid
+phone video none
+until shown "NO VIDEO NOW" within 5
 phone video finish
-wait 1
+until gone "NO VIDEO NOW" within 5
 tap "VIDEO COINS"
 until shown "FreeCoinReceive" within 20
 until shown "COLLECT" within 10
 wait 2
 tap "COLLECT"
 until shown "LUCKY WHEEL" within 10
+wait 3
 paid
 wait 1
 tap "LUCKY WHEEL"
