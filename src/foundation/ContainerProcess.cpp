@@ -21,7 +21,9 @@
 #include "protocol/TaskQuery.h"
 #include "rewards/ProcAds.h"
 #include "rewards/ProcBankroll.h"
+#include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcCoin.h"
+#include "rewards/ProcFreebies.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/ProcReward.h"
 #include "rewards/ProcSlotBanner.h"
@@ -70,6 +72,8 @@ constexpr ContainerProcess::Entry starts[] = {
     {"ProcRapidSpin", ProcRapidSpin::Init},
     {"ProcLobbyTop", ProcLobbyTop::Init},
     {"ProcTouchEff", ProcTouchEff::Init},
+    {"ProcBonusCoin", ProcBonusCoin::Init},
+    {"ProcFreebies", ProcFreebies::Init},
     {"ProcAds", ProcAds::Init},
     {"ProcSlotBanner", ProcSlotBanner::Init},
     {"ProcInGame2xBooster", ProcInGame2xBooster::Init},
@@ -93,6 +97,7 @@ constexpr ContainerProcess::Entry frames[] = {
     {"ProcEffect", ProcEffect::Process},
     {"ProcRapidSpin", ProcRapidSpin::Process},
     {"ProcTouchEff", ProcTouchEff::Process},
+    {"ProcBonusCoin", ProcBonusCoin::Process},
     {"ProcInput", ProcInput::Reset},
     {"exit", closeWhenAsked},
     {"ProcSlotBanner", ProcSlotBanner::Process},

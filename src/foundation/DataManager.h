@@ -61,7 +61,6 @@ class DataManager : public MonoSingleton<DataManager> {
   std::unique_ptr<Statistics> statistics;
   int bonusGame = 0;                   // number of the bonus game that a machine has chosen
   int pickCount = 0;                   // picks in the last answer
-  std::int64_t BonusHourlastTick = 0;  // 100 ns ticks of local time
   std::string UUID;                    // advertising id
   std::string PushID;
   std::string Linktype;

@@ -23,6 +23,7 @@ namespace tessarine {
 //   log            on                      keeps the log on, whatever the game switches
 //   ads.game                               the game's id with the video network
 //   ads.network                            what the balance file calls this network
+//   social.page                            the game's page on the social network
 //   billing.key                            the public key of the phone's store
 //   store  store.vandorra  fan  fan.vandorra    pages that the game opens
 class Deployment {

@@ -88,13 +88,11 @@ class MyInfo {
   std::uint64_t Welcome = 0;
   std::int64_t IsStartTime() const { return left(StartTime); }
   bool IsStartBonus() const { return IsStartTime() <= 0; }
-  std::uint64_t StartBonus = 0;
   int StartCount = 0;
   std::vector<std::uint64_t> arrStartBonus;
   std::int64_t StartTime = 0;
   std::int64_t IsStampTime() const { return left(StampTime); }
   bool IsStampBonus() const { return IsStampTime() <= 0; }
-  std::uint64_t StampBonus = 0;
   int StampCount = 0;
   std::int64_t StampTime = 0;
   std::vector<std::uint64_t> arrStampBonus;

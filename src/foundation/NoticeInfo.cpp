@@ -14,7 +14,7 @@ namespace {
 using engine::Clock;
 
 constexpr const char* key = "SNTS";
-constexpr std::uint32_t shutdownNotice = 91919191;  // the popup reports it to nobody
+constexpr std::uint32_t shutdownNotice = 91919191;
 constexpr std::int64_t day = 86400;
 
 // A date that the operators wrote, as wall-clock seconds. An unreadable one counts as none.
@@ -70,6 +70,10 @@ void NoticeInfo::SetInfo(std::vector<std::uint32_t> numbers, std::vector<std::st
 bool NoticeInfo::isExistNotice() {
   while (CurrentNoticeidx < NoticeNum.size() && isSkipNotice(GetNoticeNum())) ++CurrentNoticeidx;
   return CurrentNoticeidx < NoticeNum.size();
+}
+
+bool NoticeInfo::isOwn() const {
+  return GetNoticeNum() == shutdownNotice;
 }
 
 void NoticeInfo::AddSkipNotice() {

@@ -20,6 +20,7 @@ class NoticeInfo {
   const std::string& GetMessage() const { return Message.at(CurrentNoticeidx); }
   int GetNoticeType() const { return NoticeType.at(CurrentNoticeidx); }
   int TypeOfNotice() const { return GetNoticeType(); }
+  bool isOwn() const;  // the client's own: the server knows nothing of it
   int GetRewardType() const { return RewardType.at(CurrentNoticeidx); }
   std::uint64_t GetRewardNum() const { return RewardNum.at(CurrentNoticeidx); }
 

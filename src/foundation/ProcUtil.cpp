@@ -289,11 +289,10 @@ void ProcUtil::Log(const std::string& str) {
 }
 
 void ProcUtil::FeedShare(const std::string& url, engine::Callback<> end_share) {
-  action_end_share = std::move(end_share);
   Debug::Log("FeedShare url - " + url);
-  SocialSdk::current().shareLink(url, [](const SocialResult& result) {
+  SocialSdk::current().shareLink(url, [end_share = std::move(end_share)](const SocialResult& result) {
     Debug::Log("FeedShare Result - " + result.raw.value_or(""));
-    (*action_end_share)();
+    end_share();
   });
 }
 

@@ -149,12 +149,12 @@ class ProcUtil {
   static engine::Ref<engine::Object> GetLobbyObject(const std::string& name);  // a template, to be copied
   static engine::Picture GetThumbnailSprite(int idx);
   static std::shared_ptr<engine::Texture> GetThumbnailTexture(int idx);
+  static std::shared_ptr<engine::Texture> GetTexture(const engine::Picture& picture);    // a built-in one's
   static std::shared_ptr<engine::Texture> CreateTexture(int width, int height);          // transparent
   static engine::Picture GetFacebookImage(const std::shared_ptr<engine::Texture>& tex);  // only 200 x 200
 
  private:
   static inline engine::Static<std::int64_t> time_last_block{std::int64_t{0}};
-  static inline engine::Static<engine::Callback<>> action_end_share;
   static inline engine::Static<std::map<std::uint64_t, int>> dic_nicknamer;
   static inline engine::Static<bool> is_canvas_on{false};
 };

@@ -13,6 +13,7 @@
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UISlot.h"
+#include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -172,6 +173,7 @@ void UILobby::OnClickLeadersButton() {
   ProcPopup::Insert("DCLeader");
 }
 void UILobby::OnClickGetChipButton() {
+  if (ProcBonusCoin::IsCoin()) return ProcBonusCoin::Click();
   if (pressed()) ProcPopup::Insert("NewStore", {0, true});
 }
 void UILobby::OnClickInBoxButton() {

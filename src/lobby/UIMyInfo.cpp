@@ -11,6 +11,7 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
+#include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcReward.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
@@ -108,7 +109,7 @@ void UIMyInfo::OnClickButton() {
 }
 
 void UIMyInfo::OnClickBonusHour() {
-  Debug::Log("the hourly bonus is not open yet");
+  ProcBonusCoin::Click();
 }
 
 static const engine::Class<UIMyInfo> declared("UIMyInfo", [](auto& c) {

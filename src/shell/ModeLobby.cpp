@@ -29,6 +29,7 @@
 #include "protocol/NetManager.h"
 #include "protocol/TaskQuery.h"
 #include "rewards/ProcAds.h"
+#include "rewards/ProcFreebies.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -187,6 +188,7 @@ void ModeLobby::MakeLobbyButton() {
 
 void ModeLobby::Freebies() {
   info_game::freebies_id = std::string();
+  ProcFreebies::GetFreebies([](const std::string& id) { info_game::freebies_id = id; });
 }
 
 void ModeLobby::OnPermissionFriend(bool is_ok) {
@@ -198,7 +200,8 @@ void ModeLobby::OnPermissionFriend(bool is_ok) {
 void ModeLobby::BonusCheck() {
   const MyInfo& info = myInfo();
   const bool isDue = info.IsDailySpin() || info.PurchaseDailySpinCount > 0 || info.IsStampBonus() ||
-                     info.IsCollectTimeBonus() || !info_game::freebies_id->empty();
+                     info.IsCollectTimeBonus() || !info_game::freebies_id->empty() ||
+                     ProcAds::IsPossibleAds(Def::TYPE_AD_BONUS);
   Collect(isDue ? 1 : 2);
 }
 
@@ -267,11 +270,8 @@ std::uint64_t ModeLobby::CheckPopup(const std::string& type) {
   if (type == "vipupdate") return queue("VipUpdate", info.vip_update_chip);
   if (type == "facebook") return queue("FacebookBonus", info.FacebookBonus, {info.FacebookBonus});
   if (type == "starter") {
-    if (info.StartCount > 3 || !info.IsStartBonus()) return 0;
-    ProcPopup::Insert("StarterBonus_NEW2", {info.StartCount, info.StartBonus});
-    return info.StartBonus;
-  }
-  if (type == "winbooster") {
+    if (info.StartCount <= 3 && info.IsStartBonus()) ProcPopup::Insert("StarterBonus_NEW2");
+  } else if (type == "winbooster") {
     if (info.WinBoosterCount >= 1) ProcPopup::Insert("WinBooster");
   } else if (type == "spins") {
     if (info.IsDailySpin() || info.IsPurchaseDailySpin) ProcPopup::Insert("Spin");

@@ -14,8 +14,10 @@
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
 #include "rewards/PopupFreeCoin.h"
+#include "rewards/PopupFreebies.h"
 #include "rewards/PopupRecvFreeCoin.h"
 #include "rewards/PopupUserLvUp.h"
+#include "rewards/PopupWelcomeBack.h"
 #include "rewards/PopupWins.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/WaitingCoins.h"
@@ -65,8 +67,8 @@ void openInterrupt(const Arguments& args) {
 }
 
 // The run path is what the row's opener says, or the first argument; Init gets the others.
-void host(const char* name, RunPath runPath) {
-  gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
+auto host(const char* name, RunPath runPath) {
+  return gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
 }
 template <RunPath runPath>
 void openFrom(const Arguments&) {
@@ -90,6 +92,21 @@ void openConnectWindow(const Arguments&) {
 }
 void openReceived(const Arguments& args) {
   gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup)->Init(args);
+}
+void openSocialBonus(const Arguments&) {
+  const std::uint64_t bonus = myInfo().FacebookBonus;
+  if (bonus == 0) return ProcPopup::obj_prefab->destroy();
+  gui()
+      .CustomPopup(ProcPopup::obj_prefab, "BonusResult", RunPath::Tutorial, true)
+      ->Init({bonus, 1, "Facebook Connect Bonus"});
+  openGate();
+}
+void openStarterBonus(const Arguments&) {
+  host("StarterBonus_NEW2", RunPath::Lobby)->Init({myInfo().StartCount});
+}
+void openBooster(const Arguments&) {
+  if (myInfo().WinBoosterCount < 1) return ProcPopup::obj_prefab->destroy();
+  host("WinBooster", RunPath::Lobby)->Init({myInfo().WinBoosterChip});
 }
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
@@ -176,7 +193,7 @@ constexpr PopupRow table[] = {
 
     {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
     {"AllinBonus", Polled, later, say<&notEnough>},
-    {"Freebies", Polled, later, nullptr},
+    {"Freebies", Polled, poll<PopupFreebies::Init>, nullptr},
     {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
     {"FreeCoinsPopUp", Polled, openFreeCoins, nullptr},       // [ad type]
     {"FreeCoinReceive", Polled, openReceivedCoins, nullptr},  // [coins, multiple]
@@ -187,28 +204,28 @@ constexpr PopupRow table[] = {
     {"VipSale", Polled, poll<PopupVipSale::Init>, nullptr},
     {"ReBuyBonus", Polled, poll<PopupRebuy::Init>, nullptr},
     {"Recoup", Polled, poll<PopupRecoup::Init>, settleRecoup},
-    {"WelcomeBack", Polled, later, giveBack<&MyInfo::return_chip>},
+    {"WelcomeBack", Polled, poll<PopupWelcomeBack::Init>, giveBack<&MyInfo::return_chip>},
     {"UserLvUp", Polled, poll<PopupUserLvUp::Init>, payLevelUp},
     {"VipLvUp", Polled, poll<PopupVipLvUp::Init>, payVipLevelUp},
 
     {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
-    {"FacebookBonus", Custom, later, giveBack<&MyInfo::FacebookBonus>},
-    {"Admin_Notice", Custom, later, nullptr},  // [RunPath, type, text, reward]
-    {"WinBooster", Custom, later, nullptr},
-    {"WinBooster_Slot", Custom, later, goOnAfterWin},           // [RunPath, coins]
+    {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
+    {"Admin_Notice", Custom, openWithPath, nullptr},  // [RunPath, type, text, reward]
+    {"WinBooster", Custom, openBooster, nullptr},
+    {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},    // [RunPath, coins]
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
-    {"StarterBonus_NEW2", Custom, later, giveBack<&MyInfo::StartBonus>},
+    {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
     {"Spin", Custom, openWelcome, nullptr},
-    {"New_Bonus_coin", Custom, later, nullptr},
+    {"New_Bonus_coin", Custom, openReceived, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
-    {"BonusResult", Custom, later, goOnAfterWin},  // [coins, kind, text, balance]
+    {"BonusResult", Custom, openReceived, goOnAfterWin},  // [coins, icon, text, balance]
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
     {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
-    {"DailyStamp_NEW2", Custom, later, nullptr},
-    {"Time_Bonus", Custom, later, nullptr},
+    {"DailyStamp_NEW2", Custom, openReceived, nullptr},  // [days, may another come?, next popup?]
+    {"Time_Bonus", Custom, openReceived, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, later, goOnAfterWin},
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},

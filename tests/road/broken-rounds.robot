@@ -63,7 +63,7 @@ until shown "SpinButton" within 10
 wait 6
 server "next window" machine=2 "value=loss"
 tap "SpinButton"
-wait 6
+wait 8
 
 # Another machine is chosen and doesn't come. No spin starts while the player waits for it.
 remember balance "Credits"
@@ -89,7 +89,7 @@ wait 1
 tap "BetButton"
 until shown "BetPopup" within 2
 until shown "Machines" within 30
-wait 3
+greet
 key back
 until shown "SEE YOU SOON?" within 5
 until gone "BetPopup" within 0

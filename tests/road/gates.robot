@@ -11,7 +11,7 @@ tap "SpinButton"
 until shown "COLLECT" within 20
 wait 3
 tap "COLLECT"
-wait 6
+greet
 
 server "next window" machine=2 "value=jackpot"
 tap "SpinButton"

@@ -71,7 +71,7 @@ TEST_F(PopupTest, APressDuringTheScaleInLeavesTheQueueUsable) {
 
 TEST_F(PopupTest, WhatCannotOpenIsSettledAndTheNextOneComes) {
   myInfo().return_chip = 700;
-  ProcPopup::Insert("WelcomeBack");  // comes later
+  ProcPopup::Insert("WelcomeBack");  // no server has its template
   ProcPopup::Insert("no such popup");
   ProcPopup::Insert("InterruptPurchase", {std::string("??")});  // unfitting
   ProcPopup::Insert("DownloadError");

@@ -1,0 +1,37 @@
+#include "rewards/TimeBonus.h"
+
+#include "engine/Class.h"
+
+#include "foundation/Def.h"
+#include "rewards/BonusClaim.h"
+#include "rewards/BonusPopup.h"
+#include "rewards/WaitingCoins.h"
+#include "shell/ProcPopup.h"
+
+namespace tessarine {
+
+void TimeBonus::claim(engine::Callback<> answered) {
+  BonusClaim::ask(Def::BONUS_TYPE_TIME, [answered](const BonusClaim::Answer& answer, WaitingCoins& coins) {
+    ProcPopup::InsertFront("Time_Bonus", {std::move(coins).forPopup(), answer.VP});
+    answered();
+  });
+}
+
+void TimeBonus::created() {
+  mark = DueMark(object());
+  step();
+}
+
+void TimeBonus::step() {
+  mark.timeBonus();
+}
+
+void TimeBonus::OnClickBonusButton() {
+  if (BonusPopup::leaves()) claim();
+}
+
+static const engine::Class<TimeBonus> declared("TimeBonus", [](auto& c) {
+  c.method("OnClickBonusButton", &TimeBonus::OnClickBonusButton);
+});
+
+}  // namespace tessarine
