@@ -43,7 +43,7 @@ bool screenRests() {
 
 std::string answerPopup(Evening& evening) {
   for (const std::string word :
-       {"COLLECT", "NO THANKS", "GOT IT", "OK", "CLOSE", "Close", "btn_Close", "btn_X"}) {
+       {"COLLECT", "NO THANKS", "GOT IT", "OK", "CLOSE", "Close", "btn_Close", "btn_X", "btn_spin"}) {
     if (evening.seen(word) && evening.press(word, 0.05f)) return word;
   }
   return {};

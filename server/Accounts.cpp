@@ -12,11 +12,12 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, picks, respins, free,
                                                 place, round, kept)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social, name, picture, balance,
                                                 level, experience, goal, vipLevel, vipPoints, boosters,
-                                                boughtSpins, wheelAt, stampAt, starterAt, hourlyAt, giftAt,
-                                                videosAt, timeBonusFrom, stamps, starter, videos, rated,
-                                                lastWheel, lastBigWin, winBooster, winBoosterCoins,
-                                                rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale,
-                                                saleFrom, vipUpdate, lost, recoup, lastGift, inbox, gifts,
+                                                boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt,
+                                                hourlyAt, giftAt, videosAt, timeBonusFrom, stamps, starter,
+                                                videos, rated, lastWheel, lastBigWin, winBooster,
+                                                winBoosterCoins, winBoosterBrought, rebuyUntil, offer,
+                                                highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate,
+                                                lost, recoup, nextPrize, nextBooster, lastGift, inbox, gifts,
                                                 links, shared, notices, tallies, machine, play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)

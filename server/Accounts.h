@@ -35,6 +35,8 @@ struct PokerRound {
 
 // Times are seconds since 1970.
 struct Account {
+  static constexpr int videosADay = 10;
+
   std::int64_t id = 0;
   std::string key, device, social, name = "Guest";
   int picture = 0;
@@ -43,16 +45,18 @@ struct Account {
   Coins experience = 0, goal = 500;
   int vipLevel = 0;
   Coins vipPoints = 0;
-  int boosters = 0, boughtSpins = 0;
+  int boosters = 0, boughtSpins = 0, friends = 0;
 
+  std::int64_t seenAt = 0;  // the latest request
   std::int64_t wheelAt = 0, stampAt = 0, starterAt = 0, hourlyAt = 0, giftAt = 0, videosAt = 0,
                timeBonusFrom = 0;
-  int stamps = 0, starter = 1, videos = 10;
+  int stamps = 0, starter = 1, videos = videosADay;
   bool rated = false;
   Coins lastWheel = 0, lastBigWin = 0;
 
-  std::string winBooster;  // product of a bought win-booster wheel that still waits to be turned
-  Coins winBoosterCoins = 0;
+  std::string winBooster;       // product of a bought win-booster wheel that still waits to be turned
+  Coins winBoosterCoins = 0;    // which it multiplies
+  Coins winBoosterBrought = 0;  // with the purchase
   std::int64_t rebuyUntil = 0;
   int offer = 1;
   double highestPrice = 0;
@@ -63,6 +67,9 @@ struct Account {
   Coins vipUpdate = 0;                  // to be paid at the next sign-in
   Coins lost = 0;                       // in the open machine
   std::map<std::string, Coins> recoup;  // what was last offered for it, by product
+
+  Coins nextPrize = -1;  // of either wheel, when it has been ordered
+  int nextBooster = 0;   // kind of product to offer with the next big win, likewise
 
   std::int64_t lastGift = 0;
   std::vector<Gift> inbox;
@@ -84,6 +91,7 @@ struct Account {
     balance += coins;
     lost = std::max<Coins>(0, lost - coins);
   }
+  int videosLeft(std::int64_t now) const { return videos == 0 && videosAt <= now ? videosADay : videos; }
   int rebuyPercent(std::int64_t now) const { return rebuyUntil > now ? 20 : 0; }
   std::int64_t saleUntil() const { return saleFrom + 2 * 3600; }
   bool isOnSale(const std::string& kind, std::int64_t now) const {

@@ -27,6 +27,14 @@ Json withoutKeys(Json message) {
   return message;
 }
 
+// Text in place of a number is a time, counted from now: "+60", "-86400".
+Json inTime(Json fields, const Json& account, std::int64_t now) {
+  for (auto& [name, value] : fields.items())
+    if (value.is_string() && account.contains(name) && account[name].is_number())
+      value = now + std::stoll(value.get<std::string>());
+  return fields;
+}
+
 }  // namespace
 
 std::int64_t Control::now(const Request& request) const {
@@ -73,7 +81,7 @@ Json Control::billing(const std::string& value) {
   return list;
 }
 
-Json Control::order(const Json& order) {
+Json Control::order(const Json& order, std::int64_t now) {
   const std::string what = order.at("do");
   if (what == "fault") {
     const Fault fault{order.value("script", ""), order.at("kind"), order.value("value", Json())};
@@ -106,7 +114,7 @@ Json Control::order(const Json& order) {
   } else if (what == "account") {
     Account& found = account(order);
     if (order.contains("set")) {
-      amend(found, order["set"]);
+      amend(found, inTime(order["set"], describe(found), now));
       game_.accounts.change(found);
       game_.accounts.commit();
     }

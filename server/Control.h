@@ -10,7 +10,7 @@ class Control {
  public:
   Control(Game& game, std::function<void(const std::string&)> push) : game_(game), push_(std::move(push)) {}
 
-  Json order(const Json& order);  // answers what it did
+  Json order(const Json& order, std::int64_t now);  // answers what it did
   std::int64_t now(const Request& request) const;
   void note(const Request& request, std::int64_t now);
 

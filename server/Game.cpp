@@ -193,6 +193,7 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
   if (old && !elsewhere) throw Refusal{unknownKey};
   if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
 
+  account.seenAt = now;
   const Account before = account;
   const auto dealer = dealers_.find(account.machine);
   const auto meters = dealer == dealers_.end() ? std::vector<double>{} : dealer->second->meters;
@@ -292,7 +293,7 @@ Coins Game::vipPart(const Account& account, Coins coins, const char* column) con
 }
 
 void Game::giveGift(Account& account, int kind, const std::string& from, Coins coins, std::int64_t now) {
-  account.inbox.push_back({++account.lastGift, kind, from, coins, now + 7 * 24 * 3600});
+  account.inbox.push_back({++account.lastGift, kind, from, coins, now + 7 * day});
   accounts.change(account);
 }
 

@@ -13,6 +13,8 @@ struct Refusal {
 constexpr int failed = -1, senseless = -100, signedInElsewhere = -109, wrongKey = -200, oldVersion = -999,
               unknownKey = -9999;
 
+constexpr int day = 24 * 3600;
+
 struct Product {
   std::string kind, id;
   double price = 0;

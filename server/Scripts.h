@@ -27,6 +27,7 @@ Json linkReward(Call& call);
 Json shareReward(Call& call);
 Json purchase(Call& call);
 Json recoupCheck(Call& call);
+Json winBooster(const Game& game, const Account& account);  // the bought wheel that still waits: WB to WBL
 
 Json friends(Call& call);
 Json friendsGift(Call& call);

@@ -35,7 +35,10 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
   {"do":"maintenance","value":1 or 0}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
-  {"do":"account","id":7,"set":{"balance":1000,"level":3,"experience":490}}
+  {"do":"account","id":7,"set":{"balance":1000,"videos":2,"videosAt":"+60"}}
+                                     tells all fields of an account, and changes them; a time may be told from now
+                                     on. Some decide what comes: "nextPrize" of either wheel, "nextBooster" (10, 11
+                                     or 12) with the next big win
   {"do":"billing"}                   all orders; with "value":"cancel" or "fail" the next purchase ends so, "refund"
                                      gives back the latest
   {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
@@ -106,7 +109,7 @@ void withMachine(const std::filesystem::path& source, const std::string& code, F
 Reply controlled(Control& control, const Request& request) {
   Reply reply;
   try {
-    reply.body = control.order(Json::parse(request.body)).dump();
+    reply.body = control.order(Json::parse(request.body), control.now(request)).dump();
   } catch (const std::exception& error) {
     reply.status = 400;
     reply.body = Json{{"error", error.what()}}.dump();

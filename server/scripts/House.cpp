@@ -3,11 +3,22 @@
 namespace {
 
 struct Notice {
-  int number;
+  int number, type;  // 1 is announced with a sound
   const char* text;
   Coins coins;
 };
-constexpr Notice notices[] = {{1, "Welcome to the house!\nHere are some coins to start with.", 5000}};
+constexpr Notice notices[] = {{1, 1, "Welcome to the house!\nHere are some coins to start with.", 5000},
+                              {2, 0,
+                               "Free coins, every day:\n"
+                               "1. Turn the daily wheel.\n"
+                               "2. Stamp your card.\n"
+                               "3. Empty the time bonus.\n"
+                               "4. Tap the coin in the top bar.\n"
+                               "5. Watch a video.\n"
+                               "6. Share a freebie.\n"
+                               "7. Collect your friends' gifts.\n"
+                               "See you tomorrow!",
+                               0}};
 
 }  // namespace
 
@@ -18,7 +29,7 @@ Json noticeList(Call& call) {
     if (call.account.notices.count(notice.number)) continue;
     answer["NS"].push_back(notice.number);
     answer["NC"].push_back(notice.text);
-    answer["NT"].push_back(1);
+    answer["NT"].push_back(notice.type);
     answer["RT"].push_back(0);
     answer["RN"].push_back(notice.coins);
   }

@@ -48,6 +48,7 @@ Json friends(Call& call) {
     answer["CH"].push_back(person.coins);
     answer["FC"].push_back(person.friendCode);
   }
+  call.account.friends = static_cast<int>(answer["FB"].size());
   for (const auto& [code, time] : call.account.gifts) {
     if (time <= call.now - giftPause) continue;
     answer["GC"].push_back(std::stoll(code));

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int day = 24 * 3600, unpaid = -904;
+constexpr int unpaid = -904;
 
 // What the billing service tells of an order; its receipt is made of these fields.
 Json describe(const Order& order) {
@@ -26,8 +26,14 @@ Order& orderOf(Game& game, const std::string& receipt) {
   return *order;
 }
 
-// The percent of the deal at the same place as this product among its kind.
+// What a running deal adds to a product: that of the same price to what comes with a wheel, to others that of
+// the same place among its kind.
 int dealPercent(const Game& game, const Product& product) {
+  if (product.type > 0) {
+    for (const Product& other : game.products)
+      if (other.kind == "deal" && other.price == product.price) return other.percent;
+    return 0;
+  }
   const auto ofKind = [&](const std::string& kind) {
     std::vector<const Product*> found;
     for (const Product& other : game.products)
@@ -58,16 +64,13 @@ Coins coinsOf(const Call& call, const Product& product, std::int64_t bought) {
 // Gives the player what he has paid for and tells of it.
 Json grant(Call& call, const Product& product, std::int64_t bought) {
   Account& a = call.account;
-  Coins coins = 0;
-  if (product.kind == "booster") {
-    a.boosters += product.spins;
-  } else if (product.kind == "spinagain") {
-    a.boughtSpins += product.spins;
-  } else if (product.kind == "winbooster") {
+  const Coins coins = coinsOf(call, product, bought);
+  if (product.kind == "booster") a.boosters += product.spins;
+  if (product.kind == "spinagain") a.boughtSpins += product.spins;
+  if (product.kind == "winbooster") {
     a.winBooster = product.id;
-    a.winBoosterCoins = a.lastBigWin;
-  } else {
-    coins = coinsOf(call, product, bought);
+    a.winBoosterCoins += a.lastBigWin;  // one turn for all that wait
+    a.winBoosterBrought = coins;
   }
   if (product.kind == "offer") ++a.offer;
   if (product.kind == "recoup") a.lost = 0;
@@ -149,13 +152,17 @@ Json purchase(Call& call) {
                  {"PMX", a.highestPrice},
                  {"VLV", a.vipLevel},
                  {"VXP", {a.vipPoints, call.game.vip(a)["V2"]}},
-                 {"WB", a.winBooster.empty() ? 0 : 1},
-                 {"WBC", a.winBoosterCoins},
-                 {"WBP", 0},
-                 {"WBI", a.winBooster},
-                 {"WBL", call.game.rules["winBooster"]},
                  {"IBWC", a.boosters}});
+  answer.update(winBooster(call.game, a));
   return answer;
+}
+
+Json winBooster(const Game& game, const Account& account) {
+  return {{"WB", account.winBooster.empty() ? 0 : 1},
+          {"WBC", account.winBoosterCoins},
+          {"WBP", account.winBoosterBrought},
+          {"WBI", account.winBooster},
+          {"WBL", game.rules["winBooster"]}};
 }
 
 // Who leaves a machine after losses worth the name may buy them back, or twice as much. An offer stands until

@@ -1,13 +1,20 @@
+#include <cmath>
+
 #include "../Scripts.h"
 
 namespace {
-
-constexpr int day = 24 * 3600, videosADay = 10;
 
 // A bonus that comes back after a while; asking early makes no sense.
 void due(std::int64_t& next, int seconds, std::int64_t now) {
   if (next > now) throw Refusal{senseless};
   next = now + seconds;
+}
+
+// The larger a prize, the rarer.
+Coins specialPrize(const Json& prizes, Random& random) {
+  std::vector<double> weights;
+  for (const Json& prize : prizes) weights.push_back(1 / std::sqrt(prize.get<double>()));
+  return prizes[random.weighted(weights)];
 }
 
 }  // namespace
@@ -20,16 +27,21 @@ Json bonus(Call& call) {
     const Json& values = rules[table];
     return values[call.game.random.below(static_cast<int>(values.size()))].get<Coins>();
   };
-  Coins coins = 0, vip = 0;
+  const auto orElse = [&](Coins dealt) { return a.nextPrize < 0 ? dealt : std::exchange(a.nextPrize, -1); };
+  Coins coins = 0, vip = 0, others = 0;
   Json answer{{"BK", kind}};
   switch (kind) {
-    case 1:  // the daily wheel
+    case 1: {  // the daily wheel
+      const Coins yesterday = call.now < a.wheelAt + day ? rules["yesterday"].get<Coins>() : 0;
+      const Coins friends = a.friends * rules["friend"].get<Coins>();
       due(a.wheelAt, day, call.now);
-      coins = one("wheel");
+      coins = orElse(one("wheel"));
       vip = call.game.vipPart(a, coins, "V8");
-      a.lastWheel = coins + vip;
-      answer.update({{"LC", 0}, {"FR", 0}, {"BD", day}, {"BP", a.boughtSpins}});
+      others = yesterday + friends;
+      a.lastWheel = coins + vip + others;
+      answer.update({{"LC", yesterday}, {"FR", friends}, {"BD", day}, {"BP", a.boughtSpins}});
       break;
+    }
     case 2: {  // grows with the time since it was last taken
       const Coins seconds = rules["timeBonus"]["seconds"];
       const Coins passed = std::clamp<Coins>(call.now - a.timeBonusFrom, 0, seconds);
@@ -41,7 +53,7 @@ Json bonus(Call& call) {
     }
     case 3:  // a bought turn of the special wheel
       if (a.boughtSpins <= 0) throw Refusal{senseless};
-      coins = 5 * one("wheel");
+      coins = a.lastWheel = orElse(specialPrize(rules["specialWheel"], call.game.random));
       answer.update({{"LC", 0},
                      {"FR", 0},
                      {"BD", std::max<std::int64_t>(0, a.wheelAt - call.now)},
@@ -51,13 +63,14 @@ Json bonus(Call& call) {
       if (std::exchange(a.rated, true)) throw Refusal{senseless};
       coins = rules["rating"];
       break;
-    case 5:
+    case 5: {  // the last stamp's coins come again, day after day
       due(a.stampAt, day, call.now);
-      a.stamps = a.stamps % static_cast<int>(rules["stamps"].size()) + 1;
-      coins = rules["stamps"][a.stamps - 1];
+      const Json& stamps = rules["stamps"];
+      coins = stamps[std::min<std::size_t>(a.stamps++, stamps.size() - 1)];
       vip = call.game.vipPart(a, coins, "V9");
       answer.update({{"DX", a.stamps}, {"DT", day}});
       break;
+    }
     case 6:
       if (a.starter > static_cast<int>(rules["starter"].size())) throw Refusal{senseless};
       due(a.starterAt, day, call.now);
@@ -73,7 +86,7 @@ Json bonus(Call& call) {
       if (a.winBooster.empty()) throw Refusal{senseless};
       const Json& times = rules["winBooster"];
       const double multiple = times[call.game.random.below(static_cast<int>(times.size()))];
-      coins = static_cast<Coins>(static_cast<double>(a.winBoosterCoins) * multiple);
+      coins = static_cast<Coins>(static_cast<double>(std::exchange(a.winBoosterCoins, 0)) * multiple);
       a.winBooster.clear();
       answer.update({{"WBM", multiple}, {"WB", 0}});
       break;
@@ -84,22 +97,30 @@ Json bonus(Call& call) {
       vip = call.game.vipPart(a, coins, "V11");
       answer["SH2"] = 5400;
       break;
-    case 10:
-    case 11:
-    case 12: {  // after a video; the one that follows the wheel gives its coins again
-      if (a.videosAt <= call.now && a.videos <= 0) a.videos = videosADay;
-      if (a.videos <= 0) throw Refusal{senseless};
-      if (--a.videos == 0) a.videosAt = call.now + day;
-      const Coins multiple = kind == 11 ? std::clamp<Coins>(call.number("BM"), 1, 5) : 1;
-      coins = kind == 12 ? std::exchange(a.lastWheel, 0) : rules["video"].get<Coins>() * multiple;
-      answer.update(
-          {{"BM", multiple}, {"VN", a.videos}, {"VT", std::max<std::int64_t>(0, a.videosAt - call.now)}});
+    case 10: {  // after a video
+      const int left = a.videosLeft(call.now) - 1;
+      due(a.videosAt, left > 0 ? 60 : day, call.now);
+      a.videos = left;
+      coins = rules["video"];
+      answer.update({{"BM", 1}, {"VN", left}, {"VT", a.videosAt - call.now}});
       break;
     }
+    case 11: {  // after one beside a machine, which offers more the longer it waits
+      Coins multiple = 1;
+      for (const Coins offered : {2, 3, 5, 7, 10})
+        if (offered <= call.number("BM")) multiple = offered;
+      coins = rules["video"].get<Coins>() * multiple;
+      answer["BM"] = multiple;
+      break;
+    }
+    case 12:  // after one that gives the wheel's coins again
+      coins = std::exchange(a.lastWheel, 0);
+      answer["BM"] = 1;
+      break;
     default:
       throw Refusal{senseless};
   }
-  call.pay(coins + vip);
+  call.pay(coins + vip + others);
   answer.update({{"CH", a.balance}, {"BC", coins}, {"VP", vip}, {"IBWC", a.boosters}});
   return answer;
 }

@@ -127,13 +127,13 @@ Json login(Game& game, const Json& in, std::int64_t now) {
   const auto isOwed = [&](const char* kind) { return game.owes(device, kind); };
   if (!isOwed("newslot") && !isOwed("vip") && !isOwed("allin")) openSale(*account, rules["sales"], now);
   const Coins vipUpdate = std::exchange(account->vipUpdate, 0);
-  account->balance += vipUpdate;
+  const std::int64_t seen = std::exchange(account->seenAt, now), away = seen ? (now - seen) / day : 0;
+  const Coins back = away >= rules["away"]["days"] ? rules["away"]["coins"].get<Coins>() : 0;
+  account->balance += vipUpdate + back;
   game.accounts.change(*account);
   const Account& a = *account;
   const std::string accessKey = game.signIn(*account, device);
 
-  std::vector<Coins> wheel = rules["wheel"], special;
-  for (Coins coins : wheel) special.push_back(5 * coins);
   Json answer{{"ID", a.id},
               {"CK", a.key},
               {"AK", accessKey},
@@ -149,8 +149,8 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"WL", 0},
               {"FR", 0},
               {"WC", created ? rules["welcome"] : Json(0)},
-              {"RBC", 0},
-              {"RBD", 0},
+              {"RBC", back},
+              {"RBD", back ? away : 0},
               {"RV", a.rated ? Json(0) : rules["rating"]},
               {"FC", 0},
               {"FN", 0},
@@ -160,8 +160,8 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"VXP", {a.vipPoints, game.vip(a)["V2"]}},
               {"VUC", vipUpdate},
               {"VID", game.vipTable.dump()},
-              {"DC", wheel},
-              {"BC", special},
+              {"DC", rules["wheel"]},
+              {"BC", rules["specialWheel"]},
               {"BM", 5},
               {"BD", left(a.wheelAt, now)},
               {"BP", a.boughtSpins},
@@ -182,17 +182,13 @@ Json login(Game& game, const Json& in, std::int64_t now) {
               {"RBT", a.rebuyUntil > now ? Json(a.rebuyUntil - now) : Json(-1)},
               {"RBR", a.rebuyPercent(now)},
               {"PMX", a.highestPrice},
-              {"WB", a.winBooster.empty() ? 0 : 1},
-              {"WBC", a.winBoosterCoins},
-              {"WBP", 0},
-              {"WBI", a.winBooster},
-              {"WBL", rules["winBooster"]},
               {"IBWC", a.boosters},
-              {"VN", a.videos},
+              {"VN", a.videosLeft(now)},
               {"VT", left(a.videosAt, now)},
               {"JRLIP", "127.0.0.1"},
               {"JRLPO", game.socketPort}};
   if (!a.social.empty()) answer["FB"] = "F" + a.social;
+  answer.update(winBooster(game, a));
   listProducts(answer, game, a);
   return answer;
 }

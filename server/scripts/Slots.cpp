@@ -21,6 +21,16 @@ Coins doubled(const Play& play, Coins coins) {
   return play.doubled ? 2 * coins : coins;
 }
 
+// What may follow a big win that ends its round: the kind of product whose wheel multiplies it, else 0. An
+// ordered one comes with the next, others with every third of a class.
+int offerBooster(Account& account, const Deal& deal) {
+  const int kind = deal.fields["BWKD"];
+  if (kind < 1 || kind > 3 || account.play.isDue()) return 0;
+  const int ordered = std::exchange(account.nextBooster, 0);
+  if (ordered) return ordered;
+  return account.tallies[0].classes[kind] % 3 == 0 ? 9 + kind : 0;
+}
+
 void payWin(Call& call, const Deal& deal) {
   const Coins coins = doubled(call.account.play, deal.coins);
   call.account.win(coins);
@@ -53,7 +63,7 @@ Json answered(Call& call, Dealer& dealer, Asked asked, const Deal& deal) {
   tally(call.account, [&](Tally& tally) { (asked == Asked::Pick ? tally.picked : tally.free) += coins; });
   call.game.accounts.setMeters(call.account.machine, dealer.meters);
   Json answer = inForm(dealer.machine(), asked, deal);
-  answer.update({{"CH", call.account.balance}, {"WBIT", 0}});
+  answer.update({{"CH", call.account.balance}, {"WBIT", offerBooster(call.account, deal)}});
   return answer;
 }
 
@@ -182,7 +192,8 @@ Json slotSpin(Call& call) {
   call.game.accounts.setMeters(machine.number, dealer.meters);
 
   Json answer = progress(call);
-  answer.update({{"JD", dealer.bases()}, {"JC", whole(dealer.meters)}, {"WBIT", 0}});
+  answer.update(
+      {{"JD", dealer.bases()}, {"JC", whole(dealer.meters)}, {"WBIT", offerBooster(account, deal)}});
   // A recorded answer keeps its jackpots; whose account it was does not matter.
   const Json dealt = inForm(machine, Asked::Spin, deal);
   for (const auto& [key, value] : dealt.items())

@@ -12,6 +12,8 @@
 #include "protocol/AnswerParts.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
+#include "shell/CustomPopup.h"
+#include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
 #include "store/ProcPurchaseAndroid.h"
 #include "store/ShopInfo.h"
@@ -96,7 +98,8 @@ void WebPurchase::Response::ProcSuccess() {
   my.WinBoosterItemChip = WBP;
   my.WinBoosterList = WBL;
   my.WinBoosterProductID = WBI;
-  if (WB > 0) ProcPopup::Insert("WinBooster");
+  // It would close the popup that has just sold it. The lobby asks again.
+  if (WB > 0 && !GUIManager::Instance().customPopup) ProcPopup::Insert("WinBooster");
   my.item_2xbooster_count(IBWC);
   if (ProcMode::mode == Def::MODE_LOBBY && UILobby::Instance()) UILobby::Instance()->Refresh();
 }

@@ -9,6 +9,7 @@
 #include "shell/ProcPopup.h"
 #include "slot/SpinInfo.h"
 #include "slot/WinType.h"
+#include "store/ShopInfo.h"
 
 namespace tessarine {
 namespace {
@@ -18,7 +19,8 @@ constexpr std::int64_t kReviewPause = 86401;  // seconds between two rate-us off
 }  // namespace
 
 bool AfterWin::offerBooster(WinType win, std::uint64_t coins) {
-  if (*SpinInfo::WinBoosterType < 1 || win > WinType::MegaBigWin) return false;
+  if (*SpinInfo::WinBoosterType < 1 || win > WinType::MegaBigWin || !shopInfo().GetWinBoosterItem())
+    return false;
   ProcPopup::Insert("WinBooster_Slot", {RunPath::InGame, coins});
   return true;
 }

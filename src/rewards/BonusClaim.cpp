@@ -37,6 +37,9 @@ void takeOver(int kind, const BonusClaim::Answer& answer) {
     case Def::BONUS_TYPE_SHOP:
       my.HourBonusTime = static_cast<float>(answer.SH);
       break;
+    case Def::BONUS_TYPE_WIN:
+      my.WinBoosterCount = 0;
+      break;
     case Def::BONUS_TYPE_SHOP_2:
       my.time_bonus_shop = now + answer.SH2;
       break;

@@ -10,7 +10,6 @@
 #include "foundation/Def.h"
 #include "foundation/LoopingSound.h"
 #include "foundation/MyInfo.h"
-#include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
@@ -19,8 +18,7 @@
 #include "rewards/PrizeWheel.h"
 #include "rewards/ProcAds.h"
 #include "rewards/SpinShop.h"
-#include "shell/GUIManager.h"
-#include "shell/ProcPopup.h"
+#include "rewards/WayBack.h"
 #include "shell/Tween.h"
 #include "store/info_vip.h"
 
@@ -71,12 +69,7 @@ void DailySpin::OnClickCloseButton() {
 }
 
 void DailySpin::ExitPopup() {
-  if (*ProcMode::mode == Def::MODE_SLOT) {
-    GUIManager::Instance().HideGUINow();
-    ProcPopup::InsertFront("AllinBonus");
-    return;
-  }
-  ProcPopup::InsertFront("New_Bonus_coin");
+  backToFreeCoins();
   if (UILobby::Instance()) UILobby::Instance()->Refresh();
 }
 

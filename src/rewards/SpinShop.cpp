@@ -6,19 +6,15 @@
 #include "engine/Ui.h"
 
 #include "foundation/Debug.h"
-#include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "shell/Tween.h"
-#include "store/info_vip.h"
 
 namespace tessarine {
 namespace {
 
 void fill(const engine::Object& row, const Item& item) {
-  const int percent = shopInfo().GetEventProtage(item.BasePrice) + myInfo().GetRebuyProt() +
-                      static_cast<int>(info_vip::GetProtCoinBonus());
-  const std::uint64_t coins = withPercent(item.RealChip, percent);
-  write(row, "txt_get_coins", fmt::format("{} + {} Spin", Util::AddComma(coins), item.AddDayCount));
+  write(row, "txt_get_coins",
+        fmt::format("{} + {} Spin", Util::AddComma(shopInfo().GetExtraChip(item)), item.AddDayCount));
   write(row, "txt_get_spins", std::to_string(item.AddDayCount));
   write(row, "txt_price", fmt::format("${}", item.LocalPrice));
 }

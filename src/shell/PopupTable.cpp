@@ -67,8 +67,8 @@ void openInterrupt(const Arguments& args) {
 }
 
 // The run path is what the row's opener says, or the first argument; Init gets the others.
-void host(const char* name, RunPath runPath) {
-  gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
+auto host(const char* name, RunPath runPath) {
+  return gui().CustomPopup(ProcPopup::obj_prefab, name, runPath, true);
 }
 template <RunPath runPath>
 void openFrom(const Arguments&) {
@@ -102,9 +102,11 @@ void openSocialBonus(const Arguments&) {
   openGate();
 }
 void openStarterBonus(const Arguments&) {
-  gui()
-      .CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup, RunPath::Lobby, true)
-      ->Init({myInfo().StartCount});
+  host("StarterBonus_NEW2", RunPath::Lobby)->Init({myInfo().StartCount});
+}
+void openBooster(const Arguments&) {
+  if (myInfo().WinBoosterCount < 1) return ProcPopup::obj_prefab->destroy();
+  host("WinBooster", RunPath::Lobby)->Init({myInfo().WinBoosterChip});
 }
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
@@ -209,8 +211,8 @@ constexpr PopupRow table[] = {
     {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
     {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, openWithPath, nullptr},  // [RunPath, type, text, reward]
-    {"WinBooster", Custom, later, nullptr},
-    {"WinBooster_Slot", Custom, later, goOnAfterWin},           // [RunPath, coins]
+    {"WinBooster", Custom, openBooster, nullptr},
+    {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},    // [RunPath, coins]
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
     {"Spin", Custom, openWelcome, nullptr},

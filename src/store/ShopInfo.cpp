@@ -8,6 +8,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "slot/SpinInfo.h"
+#include "store/info_vip.h"
 
 namespace tessarine {
 
@@ -112,6 +113,11 @@ int ShopInfo::GetEventProtage(float price) const {
   const ItemPtr item =
       firstOf(dealShopItemList, [&](const ItemPtr& deal) { return deal->LocalPrice == price; });
   return item ? item->Percent : 0;
+}
+
+std::uint64_t ShopInfo::GetExtraChip(const Item& item) const {
+  return withPercent(item.RealChip, GetEventProtage(item.BasePrice) + myInfo().GetRebuyProt() +
+                                        static_cast<int>(info_vip::GetProtCoinBonus()));
 }
 
 bool ShopInfo::DealShopRefresh() {

@@ -44,6 +44,7 @@ class ShopInfo {
   bool IsDealShop() const;               // a sale is running
   std::int64_t DealShopEndTime() const;  // -1 when none is
   int GetEventProtage(float price) const;
+  std::uint64_t GetExtraChip(const Item& item) const;  // coins that come with it, and all percents on them
   bool DealShopRefresh();
   bool NewSlotShopRefresh();
   void SetItemPrice(const std::vector<std::string>& priceList, const std::vector<float>& price);

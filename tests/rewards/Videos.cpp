@@ -4,9 +4,11 @@
 #include "engine/Clock.h"
 
 #include "foundation/Balance.h"
+#include "foundation/Config.h"
 #include "foundation/SoundManager.h"
 #include "lobby/SocialNetwork.h"
 #include "rewards/ProcAds.h"
+#include "rewards/ProcSlotBanner.h"
 #include "rewards/VideoCard.h"
 #include "rewards/fbads.h"
 #include "shell/Lobby.h"
@@ -152,6 +154,45 @@ TEST_F(VideoTest, ARefusedOfferGoesBackToWhereItCameFrom) {
     EXPECT_EQ(popup(), "");
     EXPECT_FALSE(ProcPopup::IsHavePopup());
   }
+}
+
+// In a machine: it waits, comes with a better offer each time, and leaves the stage to whatever else is up.
+TEST_F(VideoTest, ABannerOffersMoreTheLongerItIsLeftAlone) {
+  Config::a().urlType = UrlType::LOCAL_QA_LIVE;
+  ProcMode::mode = Def::MODE_SLOT;
+  const auto canvas = engine::Scene::find("Canvas2D");
+  const auto banner = canvas->find("Watch_Now");
+  const auto offer = [&] {
+    int times = 1;
+    for (const int more : {2, 3, 5, 7, 10}) {
+      if (seen(*banner, "Icon_Multiply_" + std::to_string(more) + "x")) times = more;
+    }
+    return times;
+  };
+  const auto wait = [&](float seconds) {
+    for (float time = 0; time < seconds; time += 0.5f) {
+      ProcMode::mode = Def::MODE_SLOT;
+      game.frame(0.5f);
+    }
+  };
+  wait(400);
+  ProcPopup::is_process = true;
+  ProcSlotBanner::Process();
+  ProcPopup::is_process = false;
+  wait(135);
+  EXPECT_FALSE(banner->active());
+  wait(8);
+  EXPECT_TRUE(banner->active()) << "what it had waited counts";
+  EXPECT_EQ(offer(), 1);
+  for (int times = 0; times < 5; ++times) wait(602);
+  EXPECT_GE(offer(), 5);
+
+  game.answer("bonus.php", {R"({"EC":0,"CH":150000,"BC":100000,"BM":5})"});
+  press("Btn_Watch_Now", canvas);
+  game.run(VideoCard::kLength + 2);
+  EXPECT_THAT(game.lastBody("bonus.php"), testing::HasSubstr("BK%22%3A11"));
+  EXPECT_FALSE(banner->active());
+  EXPECT_EQ(myInfo().Chip() + Balance::owed(), 150'000);
 }
 
 }  // namespace

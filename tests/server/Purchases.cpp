@@ -174,6 +174,8 @@ TEST_F(Billing, CoinsAreThoseThatTheGameShows) {
       {"allin_0499", 1575000, 1215000},
       {"1st_offer_0499", 1200000, 1200000},
       {"recoup_0299", 777, 777},
+      {"0499_spinagain", 525000, 405000},
+      {"0499_booster", 262500, 202500},
       {"2xbooster_0499", 0, 0},
   };
   for (const char* sale : {"deal", "none"})

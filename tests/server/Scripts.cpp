@@ -38,7 +38,7 @@ TEST_F(Server, EveryScriptAnswersWithItsKeys) {
       {"slot_spin.php", {{"SI", 2}, {"BT", 100}}, "DV SB WL FC CH LV XP LC JD JC BWKD WBIT VLV VXP VLC IBWC"},
       {"bonus.php", {{"BK", 1}}, "BK CH BC VP IBWC LC FR BD BP"},
       {"bonus.php", {{"BK", 5}}, "BK CH BC VP IBWC DX DT"},
-      {"bonus.php", {{"BK", 12}, {"VI", ""}, {"SI", 0}, {"BM", 1}}, "BK CH BC VP IBWC BM VN VT"},
+      {"bonus.php", {{"BK", 10}, {"VI", ""}, {"SI", 0}, {"BM", 1}}, "BK CH BC VP IBWC BM VN VT"},
       {"link_reward.php", {{"LI", R"({"Type":"mail","LinkToken":"t"})"}}, "CH LI LT RC"},
       {"facebook_share_reward.php", {{"LK", "a"}, {"BT", 7}}, "CH RC RN"},
       {"facebook_login.php", {{"FB", "5"}, {"TK", "t"}, {"RC", 0}}, "ID CK BC NK CH LV"},
