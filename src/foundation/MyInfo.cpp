@@ -148,6 +148,9 @@ void MyInfo::UpdateChip() {
   UIMyInfo::Instance().SetChipNum(chip);
 }
 
+void MyInfo::StartPackage() {
+  PackageTime = Util::GetUnixEpochTime() + 5940;
+}
 int MyInfo::IsPackageTime() const {
   return static_cast<int>(left(PackageTime));
 }

@@ -81,6 +81,7 @@ class MyInfo {
   std::uint64_t ReviewPrice = 0;  // 0 = not offered
   int IsPackageTime() const;      // seconds left
   bool PackageTimeCheck() const { return left(PackageTime) > 0; }
+  void StartPackage();  // the special offer runs from now on
   std::int64_t PackageTime = 0;
   int SpecialOffer = 0;
   std::unique_ptr<InboxList> inboxList;

@@ -40,8 +40,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int kOfferTime = 5940;  // seconds that the offer package runs
-constexpr float kCalmDown = 1;    // seconds before a tile may be tapped
+constexpr float kCalmDown = 1;  // seconds before a tile may be tapped
 
 engine::Ref<engine::Object> low(const char* path) {
   return info_obj::pn_lobby->find(std::string("Low/") + path);
@@ -50,15 +49,12 @@ void playMusic() {
   const std::string& event = *info_balance::event_sound_name;
   SoundManager::Instance().PlayLocalBGM(event.empty() ? "bgm_lobby" : event, true);
 }
-void startOfferPackage() {
-  myInfo().PackageTime = Util::GetUnixEpochTime() + kOfferTime;
-}
 
 }  // namespace
 
 void ModeLobby::Init() {
   time_enter = 0;
-  if (info_game::first_contact && myInfo().SpecialOffer <= 2) startOfferPackage();
+  if (info_game::first_contact && myInfo().SpecialOffer <= 2) myInfo().StartPackage();
   info_game::select_slot = -1;
   if (std::exchange(*info_game::is_recoup_out, false) && ProcAds::IsPossibleAds(Def::TYPE_AD_SHOPOUT)) {
     ProcPopup::Insert("FreeCoinsPopUp", {Def::TYPE_AD_RECOUPOUT});
@@ -321,7 +317,7 @@ std::uint64_t ModeLobby::checkOffers(int group) {
   } else if (info.NewShopOpen()) {
     ProcPopup::Insert("NewSlotSale");
   } else if (group == 1 && info.SpecialOffer < 3) {
-    if (info_game::first_contact) startOfferPackage();
+    if (info_game::first_contact) info.StartPackage();
     ProcUtil::SpecialOffer(false);
   } else if (group == 1 && info_vip::GetVipLv() >= 1) {
     ProcPopup::Insert("VipSale");

@@ -13,6 +13,7 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
+#include "rewards/PopupAllinBonus.h"
 #include "rewards/PopupFreeCoin.h"
 #include "rewards/PopupFreebies.h"
 #include "rewards/PopupRecvFreeCoin.h"
@@ -130,6 +131,9 @@ void openReceivedCoins(const Arguments& args) {
   ProcPopup::popup_process =
       PopupRecvFreeCoin::Init(WaitingCoins(args.at(0)), args.size() > 1 ? args[1].as<int>() : 0);
 }
+void openWaysOn(const Arguments& args) {
+  ProcPopup::popup_process = PopupAllinBonus::Init(!args.empty());
+}
 void openStore(const Arguments& args) {
   ProcPopup::popup_process =
       PopupNewStore::Init(args.empty() ? 0 : args[0].as<int>(), args.size() < 2 || args[1].as<bool>());
@@ -192,7 +196,7 @@ constexpr PopupRow table[] = {
     {"ConnectionLostRetry", System, nothingMore, nullptr},
 
     {"NewStore", Polled, openStore, say<&notAvailable>},  // [close popup, coin tab?]
-    {"AllinBonus", Polled, later, say<&notEnough>},
+    {"AllinBonus", Polled, openWaysOn, say<&notEnough>},  // [anything: with the notice first]
     {"Freebies", Polled, poll<PopupFreebies::Init>, nullptr},
     {"TouchGuide", Polled, poll<PopupTouchGuide::Init>, nullptr},
     {"FreeCoinsPopUp", Polled, openFreeCoins, nullptr},       // [ad type]
@@ -223,10 +227,10 @@ constexpr PopupRow table[] = {
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
-    {"FacebookAccount", Custom, openWithPath, nullptr},  // [RunPath, name, coins, level]
-    {"DailyStamp_NEW2", Custom, openReceived, nullptr},  // [days, may another come?, next popup?]
-    {"Time_Bonus", Custom, openReceived, nullptr},       // [coins, of these for VIP]
-    {"Share_bonus", Custom, later, goOnAfterWin},
+    {"FacebookAccount", Custom, openWithPath, nullptr},   // [RunPath, name, coins, level]
+    {"DailyStamp_NEW2", Custom, openReceived, nullptr},   // [days, may another come?, next popup?]
+    {"Time_Bonus", Custom, openReceived, nullptr},        // [coins, of these for VIP]
+    {"Share_bonus", Custom, openWithPath, goOnAfterWin},  // [RunPath, coins]
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},

@@ -182,10 +182,9 @@ void Store::MakeItems() {
     const Item& product = *coins_.store_item[i];
     info_store_item& row = coins_.items[i];
     const std::uint64_t coins = withPercent(product.BaseChip, row.prot_total);
-    const float dollars = std::max(1.0f, std::nearbyint(product.LocalPrice));
     PopupNewStore::SetItem(*row.obj, product.Tag > 0, static_cast<int>(i) == coins_.select,
-                           product.LocalPrice, coins,
-                           static_cast<std::uint64_t>(static_cast<float>(coins) / dollars), row.prot_total);
+                           product.LocalPrice, coins, PopupNewStore::perDollar(coins, product.LocalPrice),
+                           row.prot_total);
     row.Look(*row.obj->find(product.Tag > 0 ? "tag" : "normal"));
   }
 }
@@ -361,6 +360,10 @@ void Store::goOn() const {
 
 ProcPopup::Done PopupNewStore::Init(int close_popup, bool is_coin_tab) {
   return [store = std::make_shared<Store>(close_popup, is_coin_tab)] { return store->Process(); };
+}
+
+std::uint64_t PopupNewStore::perDollar(std::uint64_t coins, float price) {
+  return static_cast<std::uint64_t>(static_cast<float>(coins) / std::max(1.0f, std::nearbyint(price)));
 }
 
 void PopupNewStore::SetItem(Object& row, bool is_tag, bool is_select, float price, std::uint64_t get_coin,

@@ -16,6 +16,7 @@ class PopupNewStore {
   // Writes a row that sells coins: `was_coin` for a dollar, `extra` percent of them as a bonus.
   static void SetItem(engine::Object& row, bool is_tag, bool is_select, float price, std::uint64_t get_coin,
                       std::uint64_t was_coin, int extra);
+  static std::uint64_t perDollar(std::uint64_t coins, float price);
 };
 
 }  // namespace tessarine
