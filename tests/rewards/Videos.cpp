@@ -132,7 +132,7 @@ TEST_F(VideoTest, TheNextVideoWaitsForTheAnswerToTheLast) {
 // The offer's video leads back to the hub, so does its receipt; a multiplied sum is counted twice.
 TEST_F(VideoTest, TheOfferPaysWithAReceipt) {
   game.answer("bonus.php", {R"({"EC":0,"CH":51000,"BC":1000,"BM":3,"VN":9,"VT":0})"});
-  show("FreeCoinsPopUp", {Def::TYPE_AD_RECOUPOUT});
+  show("FreeCoinsPopUp", {Def::TYPE_AD_SLOT});
   press("Btn_watch");
   game.run(VideoCard::kLength + 1);
   EXPECT_EQ(*info_game::watch_ad_type, Def::TYPE_AD_BONUS);
