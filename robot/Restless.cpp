@@ -218,8 +218,9 @@ class Restless {
   bool isPaidRight() {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
+    const std::uint64_t before = myInfo().Chip();
     evening_.play(4);
-    if (!rests() || owesPurchase()) return true;
+    if (!rests() || owesPurchase() || myInfo().Chip() != before) return true;  // late coins are counted up
     lastCheck_ = time();
     ++checks_;
     return holds(wrongBalance(evening_));
