@@ -86,6 +86,21 @@ TEST_F(VideoTest, HoweverTheyEndTheGameGoesOn) {
   }
 }
 
+// The game stands still during a video of the social network: it must not do so for ever.
+TEST_F(VideoTest, AVideoWithoutAnEndGivesWayToTheOtherNetwork) {
+  watch();
+  game.run(1);
+  engine::Scene::find("Canvas2D/VideoCard")->destroy();
+  game.run(fbads::kPlays - 2);
+  EXPECT_EQ(engine::Clock::scale(), 0);
+  game.run(2);
+  EXPECT_TRUE(VideoCard::covers());
+  EXPECT_EQ(engine::Clock::scale(), 1);
+  game.run(VideoCard::kLength + 1);
+  EXPECT_EQ(told, "paid no ");
+  EXPECT_EQ(network(), "VIDEO");
+}
+
 TEST_F(VideoTest, ABrokenNetworkIsLeftOut) {
   const struct {
     const char* settings;
