@@ -27,9 +27,8 @@
 //                                            short (three symbols of each window);
 //                                            a file ("info_feed.json", "s022") knows status and garbage
 //   device online no                        also: device storage 5000000 (free bytes)
-//   phone video skip                         what becomes of the next video: finish, skip, fail, silent (no
-//   end
-//                                            is told), none (there is none until another order)
+//   phone video skip                         what becomes of the next video: finish, skip, fail, silent
+//                                            (no end is told), none (there is none until another order)
 //   phone says UniLink "Type=..&LinkToken=.."  any message of the phone's side
 //   server account set={"balance":5000}      any other order of the server's control script
 //   machine 27                               enters it from the lobby, also one that has no tile
