@@ -66,6 +66,10 @@ Vec2 middle(const Object& object) {
   return world * 100;  // the canvas is scaled by 0.01
 }
 
+WebRequest::Headers gameTime(double seconds) {
+  return {{"Game-Time", std::to_string(static_cast<std::int64_t>(seconds))}};
+}
+
 bool isOnScreen(Vec2 position) {
   return std::abs(position.x) < 360 && std::abs(position.y) < 640;
 }
@@ -119,9 +123,7 @@ void Evening::begin() {
   SoundDevice::listen(Callback<const SoundDevice::Entry&>([this](const SoundDevice::Entry& entry) {
     note({{"what", "sound"}, {"operation", entry.operation}, {"name", entry.name}});
   }));
-  WebRequest::always([] {
-    return WebRequest::Headers{{"Game-Time", std::to_string(static_cast<std::int64_t>(Clock::utcNow()))}};
-  });
+  WebRequest::always([] { return gameTime(Clock::utcNow()); });
   WebRequest::setTransport(sendInTime);
   WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
     if (answer) {
@@ -300,7 +302,8 @@ void Evening::shot(const std::string& path) {
 
 Json Evening::ask(Json order) {
   note({{"what", "order"}, {"order", order}});
-  const auto answer = WebRequest::fetch({address_ + "control.php", order.write(), {}, true});
+  const auto answer = WebRequest::fetch(
+      {address_ + "control.php", order.write(), gameTime(running() ? Clock::utcNow() : clock_), true});
   if (!answer->error().empty()) throw std::runtime_error("the server refuses this order: " + answer->error());
   return Json::parse(answer->bytes());
 }

@@ -149,6 +149,7 @@ class ProcUtil {
   static engine::Ref<engine::Object> GetLobbyObject(const std::string& name);  // a template, to be copied
   static engine::Picture GetThumbnailSprite(int idx);
   static std::shared_ptr<engine::Texture> GetThumbnailTexture(int idx);
+  static std::shared_ptr<engine::Texture> GetTexture(const engine::Picture& picture);    // a built-in one's
   static std::shared_ptr<engine::Texture> CreateTexture(int width, int height);          // transparent
   static engine::Picture GetFacebookImage(const std::shared_ptr<engine::Texture>& tex);  // only 200 x 200
 

@@ -72,9 +72,12 @@ engine::Picture ProcUtil::GetThumbnailSprite(int idx) {
   return engine::Resources::picture(fmt::format("Thumbnail/{:03}", std::clamp(idx, 0, 65)));
 }
 
-// Built-in pictures share their sheets: this one gets pixels of its own.
 std::shared_ptr<engine::Texture> ProcUtil::GetThumbnailTexture(int idx) {
-  const engine::Picture picture = GetThumbnailSprite(idx);
+  return GetTexture(GetThumbnailSprite(idx));
+}
+
+// Built-in pictures share their sheets: this one gets pixels of its own.
+std::shared_ptr<engine::Texture> ProcUtil::GetTexture(const engine::Picture& picture) {
   if (!picture) return nullptr;
   const int left = static_cast<int>(picture->area.x), top = static_cast<int>(picture->area.y),
             width = static_cast<int>(picture->area.width), height = static_cast<int>(picture->area.height);

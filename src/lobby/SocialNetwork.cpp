@@ -2,8 +2,11 @@
 
 #include <fmt/ranges.h>
 
+#include "engine/Clock.h"
 #include "engine/Static.h"
+#include "engine/Template.h"
 
+#include "foundation/ProcUtil.h"
 #include "rewards/VideoCard.h"
 
 namespace tessarine {
@@ -53,6 +56,35 @@ Json personOf(const SocialNetwork::Person& person) {
   return Json::object({{"id", person.id}, {"name", person.name}});
 }
 
+// What the game's page shows: two gifts of today, words without a picture, and a gift of yesterday.
+Json feed() {
+  constexpr int day = 24 * 3600;
+  Json posts = Json::array();
+  const auto post = [&](int daysAgo, int number, bool hasPicture) {
+    const double time = engine::Clock::utcNow() - daysAgo * day;
+    const std::string id = engine::Clock::text("yyyyMMdd", time) + std::to_string(number);
+    Json entry = Json::object({{"id", "page_" + id},
+                               {"created_time", engine::Clock::text("yyyy-MM-dd", time) + "T08:00:00+0000"},
+                               {"link", "https://tessarine.example/posts/" + id}});
+    if (hasPicture) entry["object_id"] = id;
+    posts.push(entry);
+  };
+  post(0, 2, false);
+  post(0, 1, true);
+  post(0, 0, true);
+  post(1, 0, true);
+  return posts;
+}
+
+// Of a person, at the size that was asked for, or of a post.
+std::shared_ptr<engine::Texture> pictureAt(const std::string& path) {
+  const auto end = path.find("/picture");
+  if (end == std::string::npos || end == 0) return nullptr;
+  const int last = path[end - 1] - '0';
+  if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(last);
+  return ProcUtil::GetTexture(engine::Resources::picture("social/post_" + std::to_string(last % 2)));
+}
+
 }  // namespace
 
 SocialSdk& SocialSdk::current() {
@@ -75,7 +107,8 @@ void SocialNetwork::note(std::string what, std::string detail) {
 }
 
 // Replies come in the next frame, as from afar.
-void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<void()> accepted) {
+void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<void()> accepted,
+                           std::shared_ptr<engine::Texture> picture) {
   Answer answer = Answer::Yes;
   if (!answers_.empty()) {
     answer = answers_.front();
@@ -88,6 +121,7 @@ void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<voi
       if (accepted) accepted();
       result.raw = yes.write();
       result.tree = yes;
+      result.texture = picture;
     } else if (answer == Answer::Refuse) {
       result.tree = Json::object({{"cancelled", true}});
       result.raw = result.tree->write();
@@ -152,6 +186,8 @@ Json SocialNetwork::graph(const std::string& path) const {
     }
   } else if (path.starts_with("/me/friends")) {
     for (const Person& person : friends) data.push(personOf(person));
+  } else if (path.find("/feed?") != std::string::npos) {
+    data = feed();
   } else if (path == "/me") {
     return personOf(player);
   } else if (path == "me?fields=email") {
@@ -162,7 +198,7 @@ Json SocialNetwork::graph(const std::string& path) const {
 
 void SocialNetwork::get(const std::string& path, SocialReply reply) {
   note("graph " + path);
-  answer(std::move(reply), graph(path));
+  answer(std::move(reply), graph(path), {}, pictureAt(path));
 }
 void SocialNetwork::post(const std::string& path, const Form& form, SocialReply reply) {
   note("post " + path, fmt::format("{}", form));

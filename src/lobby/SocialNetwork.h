@@ -50,7 +50,8 @@ class SocialNetwork : public SocialSdk {
 
  private:
   void note(std::string what, std::string detail = {});
-  void answer(SocialReply reply, const engine::Json& yes, std::function<void()> accepted = {});
+  void answer(SocialReply reply, const engine::Json& yes, std::function<void()> accepted = {},
+              std::shared_ptr<engine::Texture> picture = {});
   engine::Json graph(const std::string& path) const;
 
   bool initialized_ = false;

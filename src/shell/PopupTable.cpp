@@ -84,7 +84,7 @@ void openPlain(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup);
 }
 
-void openWelcome(const Arguments& args) {
+void openHosted(const Arguments& args) {
   openFrom<RunPath::Lobby>(args);
   openGate();
 }
@@ -212,14 +212,14 @@ constexpr PopupRow table[] = {
     {"UserLvUp", Polled, poll<PopupUserLvUp::Init>, payLevelUp},
     {"VipLvUp", Polled, poll<PopupVipLvUp::Init>, payVipLevelUp},
 
-    {"WelcomeBonus", Custom, openWelcome, giveBack<&MyInfo::Welcome>},
+    {"WelcomeBonus", Custom, openHosted, giveBack<&MyInfo::Welcome>},
     {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, openWithPath, nullptr},  // [RunPath, type, text, reward]
     {"WinBooster", Custom, openBooster, nullptr},
     {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},    // [RunPath, coins]
     {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
-    {"Spin", Custom, openWelcome, nullptr},
+    {"Spin", Custom, openHosted, nullptr},
     {"New_Bonus_coin", Custom, openReceived, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Clock.h"
+#include "engine/Template.h"
+
 #include "Game.h"
 #include "Screen.h"
 #include "foundation/MyInfo.h"
@@ -76,6 +79,24 @@ TEST_F(SocialManagerTest, InvitationsSkipEmptyIds) {
   social.AppRequest({"", ""});
   game.run(1);
   EXPECT_EQ(game.countRequests("facebook_friends_invite.php"), 1);
+}
+
+TEST_F(SocialManagerTest, ThePageHasTwoGiftsOfTodayAndAllHavePictures) {
+  engine::Resources::open("build/content/resources.pack");
+  std::vector<std::string> pictures{"100003/picture?type=square&height=200&width=200"};
+  network->get("page/feed?fields=id,created_time,link,object_id", [&](const SocialResult& page) {
+    const std::string today = engine::Clock::text("yyyy-MM-dd", engine::Clock::utcNow());
+    EXPECT_EQ(page.tree->at("data").size(), 4);
+    for (const engine::Json& post : page.tree->at("data").entries())
+      if (post.has("object_id") && post.at("created_time").asText().starts_with(today))
+        pictures.push_back(post.at("object_id").asText() + "/picture");
+  });
+  game.run(0.5f);
+  ASSERT_EQ(pictures.size(), 3u);
+  for (const std::string& path : pictures)
+    network->get(path, [&](const SocialResult& result) { calls += result.texture != nullptr; });
+  game.run(0.5f);
+  EXPECT_EQ(calls, 3);
 }
 
 }  // namespace

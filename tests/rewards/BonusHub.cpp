@@ -16,11 +16,12 @@ namespace {
 
 class HubTest : public LobbyTest {
  protected:
-  HubTest() {
-    myInfo().HourBonusTime = 3600;
-    enter();
-  }
+  HubTest() { enter(); }
   static std::string next() { return ProcPopup::lst->empty() ? "" : ProcPopup::lst->front().type; }
+  bool comes(const std::string& popup) {  // within three seconds
+    for (int i = 0; i < 24 && next() != popup; ++i) game.frame();
+    return next() == popup;
+  }
   static bool isOpen() { return ApplicationManager::Instance().IsEscapePush; }
 };
 
@@ -51,8 +52,7 @@ TEST_F(HubTest, TheTimeBonusGrowsAndIsPaidOnce) {
     press("TimeBonus");
     press("TimeBonus");
     way.then();
-    for (int i = 0; i < 20 && next() != "Time_Bonus"; ++i) game.frame();
-    ASSERT_EQ(next(), "Time_Bonus");
+    ASSERT_TRUE(comes("Time_Bonus"));
     const auto request = ProcPopup::lst->front();
     ProcPopup::ClearPopup();
     EXPECT_EQ(myInfo().Chip(), 50'000);
@@ -66,8 +66,7 @@ TEST_F(HubTest, TheTimeBonusGrowsAndIsPaidOnce) {
     press("Click_Check");
     EXPECT_EQ(myInfo().Chip(), 50'550);
     EXPECT_EQ(Balance::owed(), 0);
-    game.run(0.75f);
-    EXPECT_EQ(next(), "New_Bonus_coin");
+    EXPECT_TRUE(comes("New_Bonus_coin"));
   }
   EXPECT_EQ(game.countRequests("bonus.php"), 3);
 }
@@ -107,8 +106,7 @@ TEST_F(HubTest, TheHourlyCoinShowsWhenDueAndLeadsToTheStore) {
   EXPECT_EQ(myInfo().Chip(), 50'900);
   game.run(2);
   EXPECT_FALSE(isOpen());
-  for (int i = 0; i < 16 && next().empty(); ++i) game.frame();
-  EXPECT_EQ(next(), "NewStore");
+  EXPECT_TRUE(comes("NewStore"));
   EXPECT_TRUE(isOpen());
   game.run(61);
   EXPECT_TRUE(isSeen());
@@ -174,9 +172,9 @@ TEST_F(HubTest, AGiftPostOfTodayIsUsedOnce) {
       "a")
       << "another day";
 
+  game.frame();
   press("btn_close");
-  game.run(0.5f);
-  EXPECT_EQ(next(), "New_Bonus_coin");
+  EXPECT_TRUE(comes("New_Bonus_coin"));
   EXPECT_TRUE(isOpen());
 }
 

@@ -89,7 +89,7 @@ wait 1
 tap "BetButton"
 until shown "BetPopup" within 2
 until shown "Machines" within 30
-wait 3
+greet
 key back
 until shown "SEE YOU SOON?" within 5
 until gone "BetPopup" within 0

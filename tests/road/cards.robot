@@ -50,4 +50,13 @@ wait 1
 shot build/shots/stamp-waits.png
 tap "btn_Close"
 greet
+
+# Who stays away is welcomed back.
+later 432000
+restart
+until shown "WelcomeBack" within 60
+wait 1
+shot build/shots/welcome-back.png
+greet
+paid
 quit

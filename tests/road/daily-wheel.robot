@@ -5,6 +5,9 @@ tap "PLAY AS GUEST"
 until shown "COLLECT" within 40
 wait 1
 tap "COLLECT"
+until shown "btn_OK" within 20
+wait 1
+tap "btn_OK"
 
 # The first day: a video doubles the prize.
 until shown "Btn_Play_Right" within 30
@@ -41,7 +44,10 @@ paid
 # The second day he doesn't wait for the wheel.
 later 86400
 restart
-until shown "btn_Leave" within 60
+until shown "btn_OK" within 60
+wait 1
+tap "btn_OK"
+until shown "btn_Leave" within 20
 wait 1.5
 tap "btn_Leave"
 greet
@@ -50,7 +56,10 @@ paid
 # The third day something else comes between.
 later 86400
 restart
-until shown "btn_Leave" within 60
+until shown "btn_OK" within 60
+wait 1
+tap "btn_OK"
+until shown "btn_Leave" within 20
 wait 1.5
 open "LoginPopup"
 greet

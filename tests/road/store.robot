@@ -5,7 +5,10 @@ tap "PLAY AS GUEST"
 greet
 
 # Coins: the row, the popup and the balance have one number.
-tap "Btn_Buycoins"
+tap "BonusHour"   # free coins, which lead to the store
+until shown "TO THE STORE" within 10
+wait 1
+tap "TO THE STORE"
 until shown "Buy" within 5
 wait 1
 shot build/shots/store-coins.png

@@ -6,7 +6,10 @@ greet
 
 # The first level. Who shares it gets more.
 server account set={"vipPoints":999}
-tap "Btn_Buycoins"
+tap "BonusHour"   # free coins, which lead to the store
+until shown "TO THE STORE" within 10
+wait 1
+tap "TO THE STORE"
 until shown "Buy" within 5
 wait 1
 tap "btn_VipInfo"

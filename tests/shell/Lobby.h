@@ -30,6 +30,7 @@ class LobbyTest : public ::testing::Test {
     myInfo().SpecialOffer = 3;
     myInfo().StartCount = 4;
     myInfo().DailySpinTime = Util::GetUnixEpochTime() + 100'000;
+    myInfo().HourBonusTime = 100'000;
     myInfo().Chip(50'000);
     catalogue({{.disPlayX = 1, .disPlayY = 1, .opens = 1, .indexes = 2, .icons = 1}});
   }
