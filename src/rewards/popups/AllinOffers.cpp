@@ -1,4 +1,4 @@
-#include "rewards/AllinOffers.h"
+#include "rewards/popups/AllinOffers.h"
 
 #include "engine/Json.h"
 #include "engine/Template.h"
