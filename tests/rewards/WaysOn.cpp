@@ -163,7 +163,7 @@ TEST_F(WaysOnTest, ItTurnsWithAMachineThatIsHeldSideways) {
   sitDown()->IsWideSlot = true;
   show("AllinBonus", {true});
   game.run(3);
-  EXPECT_EQ(ProcPopup::go_current->angle(), -90);
+  EXPECT_EQ(ProcPopup::go_current->angle(), 270);
   EXPECT_LT(part("GetCoin/btn_FreeCoins")->position().x, part("item1")->position().x) << "side by side";
 }
 

@@ -1,4 +1,4 @@
-#include "rewards/PopupFreebies.h"
+#include "rewards/popups/PopupFreebies.h"
 
 #include "engine/Draw.h"
 
