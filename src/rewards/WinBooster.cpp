@@ -101,7 +101,7 @@ void WinBooster::OnClickPurchaseButton() {
 }
 
 void WinBooster::BackButton() {
-  if (ProcUtil::IsEscape()) OnClickCloseButton();
+  if (state == Offered && ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
 void WinBooster::OnClickCloseButton() {
