@@ -132,8 +132,9 @@ TEST_F(HubTest, AGiftPostOfTodayIsUsedOnce) {
   SocialSdk::set(page);
   const std::string today = engine::Clock::text("yyyy-MM-dd", engine::Clock::utcNow());
   const auto post = [&](const char* id, const std::string& date, const char* more = R"(,"object_id":"o")") {
-    return fmt::format(R"({{"id":"{0}","created_time":"{1}T08:00:00+0000","link":"http://{0}"{2}}})", id,
-                       date, more);
+    return fmt::format(
+        R"({{"id":"{0}","created_time":"{1}T08:00:00+0000","link":"http://page.example/{0}"{2}}})", id, date,
+        more);
   };
   const auto found = [&](const std::string& feed) {
     page->feed = feed;
@@ -160,7 +161,7 @@ TEST_F(HubTest, AGiftPostOfTodayIsUsedOnce) {
   game.run(3);
   EXPECT_EQ(game.countRequests("facebook_share_reward.php"), 2);
   EXPECT_EQ(myInfo().Chip(), 51'400);
-  EXPECT_EQ(page->calls.back().detail, "http://b");
+  EXPECT_EQ(page->calls.back().detail, "http://page.example/b");
   EXPECT_TRUE(seen(**info_obj::pn_popup, "EventNone"));
 
   ProcFreebies::Init();  // the next start

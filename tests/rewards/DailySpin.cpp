@@ -1,5 +1,5 @@
 // The daily wheel, and the one whose turns are sold.
-#include "rewards/DailySpin.h"
+#include "rewards/popups/DailySpin.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "rewards/DailyStamp.h"
+#include "rewards/popups/DailyStamp.h"
 
 #include "engine/Class.h"
 
@@ -9,8 +9,8 @@
 #include "foundation/Util.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/CoinGrant.h"
-#include "rewards/DayCoins.h"
 #include "rewards/WayBack.h"
+#include "rewards/popups/DayCoins.h"
 #include "store/info_vip.h"
 
 namespace tessarine {

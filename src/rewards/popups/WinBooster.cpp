@@ -1,4 +1,4 @@
-#include "rewards/WinBooster.h"
+#include "rewards/popups/WinBooster.h"
 
 #include <cmath>
 #include <fmt/format.h>
@@ -16,7 +16,7 @@
 #include "rewards/AfterWin.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/PrizeWheel.h"
-#include "rewards/WinbooterIndicator.h"
+#include "rewards/popups/WinbooterIndicator.h"
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
 #include "slot/Slot.h"

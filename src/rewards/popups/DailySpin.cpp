@@ -1,4 +1,4 @@
-#include "rewards/DailySpin.h"
+#include "rewards/popups/DailySpin.h"
 
 #include <fmt/format.h>
 
@@ -17,8 +17,8 @@
 #include "rewards/CoinGrant.h"
 #include "rewards/PrizeWheel.h"
 #include "rewards/ProcAds.h"
-#include "rewards/SpinShop.h"
 #include "rewards/WayBack.h"
+#include "rewards/popups/SpinShop.h"
 #include "shell/Tween.h"
 #include "store/info_vip.h"
 

@@ -1,4 +1,4 @@
-#include "rewards/PopupFreebies.h"
+#include "rewards/popups/PopupFreebies.h"
 
 #include "engine/Draw.h"
 
@@ -66,10 +66,11 @@ class Freebies {
   void pressed(const std::string& button) {
     if (button == "close") closing_.press(ToHub);
     if (button == "connect") closing_.press(ToSignIn);
-    if (button == "share" && ProcFreebies::Get()) share(ProcFreebies::Get()->link);
+    if (button == "share" && ProcFreebies::Get()) share();
   }
-  static void share(const std::string& url) {
+  static void share() {
     ProcUtil::PlayButtonSound();
+    const std::string url = ProcFreebies::Get()->link;
     ProcFreebies::Use();
     ModeLobby::Instance()->Freebies();  // perhaps there is another
     if (!info_balance::info_freebies->at(2)) return ProcUtil::FeedShare(url, {});
