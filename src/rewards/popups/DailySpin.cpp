@@ -61,7 +61,7 @@ void DailySpin::destroyed() {
 }
 
 void DailySpin::BackButton() {
-  if (ProcUtil::IsEscape() && !isSpin) OnClickCloseButton();
+  if (!isSpin && ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
 void DailySpin::OnClickCloseButton() {

@@ -101,7 +101,7 @@ void WinBooster::OnClickPurchaseButton() {
 }
 
 void WinBooster::BackButton() {
-  if (ProcUtil::IsEscape()) OnClickCloseButton();
+  if (state == Offered && ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
 void WinBooster::OnClickCloseButton() {
@@ -153,7 +153,7 @@ engine::Routine WinBooster::Spin() {
   {
     const LoopingSound counting("se_chipcount");
     for (float time = 0; time < kCount; time += engine::Clock::delta()) {
-      showCoins(Util::EaseLinear(winChip, prize.sum(), time / kCount));
+      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / kCount));
       co_await engine::nextFrame();
     }
   }
@@ -172,8 +172,11 @@ void WinBooster::followWheel() {
     if (distance(i) < distance(top)) top = i;
   }
   pointer->touch(top);
-  showCoins(
-      static_cast<std::uint64_t>(static_cast<double>(winChip) * std::stod(wheelPoint->child(top)->name())));
+  showCoins(times(wheelPoint->child(top)->name()));
+}
+
+std::uint64_t WinBooster::times(const std::string& slice) const {
+  return static_cast<std::uint64_t>(static_cast<double>(winChip) * std::stod(slice));
 }
 
 // ---- the end ----
