@@ -223,7 +223,9 @@ class Restless {
     if (!rests() || owesCoins()) return true;
     lastCheck_ = time();
     ++checks_;
-    return holds(wrongBalance(evening_));
+    if (wrongBalance(evening_).empty()) return true;
+    evening_.play(3);  // coins that have come just now are still being counted
+    return !rests() || owesCoins() || holds(wrongBalance(evening_));
   }
 
   // Coins that were closed away before he had collected them, which the lobby hands out, or of which only
