@@ -111,6 +111,10 @@ TEST_F(HubTest, TheHourlyCoinShowsWhenDueAndLeadsToTheStore) {
   game.run(61);
   EXPECT_TRUE(isSeen());
   EXPECT_EQ(game.countRequests("bonus.php"), 1);
+
+  myInfo().HourBonusTime = 1'000'000;
+  for (int i = 0; i < 300; ++i) game.frame(1 / 60.0f);
+  EXPECT_NEAR(myInfo().HourBonusTime, 999'995, 0.1) << "short frames count in full";
 }
 
 // ---- gift posts ----

@@ -47,9 +47,10 @@ class Freebies {
  private:
   enum Page { None, Ok, Connect };
 
-  // The page of the network may answer at any time.
+  // The page of the network may answer at any time. Who has shared waits for it where he is.
   void showPage() {
     const auto& post = ProcFreebies::Get();
+    if (ProcFreebies::IsReading() && pages_.at(Ok)->active()) return;
     const Page page = !SocialManager::IsLoggedIn() ? Connect : post ? Ok : None;
     for (int i = 0; i < 3; ++i) pages_.at(i)->setActive(i == page);
     if (page == Ok && post->obj_id != shown_) showPicture(post->obj_id);
@@ -68,8 +69,9 @@ class Freebies {
     if (button == "connect") closing_.press(ToSignIn);
     if (button == "share" && ProcFreebies::Get()) share();
   }
-  static void share() {
+  void share() {
     ProcUtil::PlayButtonSound();
+    img_->picture = def_sprite_;
     const std::string url = ProcFreebies::Get()->link;
     ProcFreebies::Use();
     ModeLobby::Instance()->Freebies();  // perhaps there is another
