@@ -46,7 +46,7 @@ void DailySpin::created() {
     isSpin = false;
     offerTurns(1);
   } else {
-    labelWheel(*wheel(), normalprice, false);
+    labelWheel(*wheel(), isBought ? specialPrice() : normalprice, false);
     StartSpin(isBought, false);
     play("se_dailyspin");
   }

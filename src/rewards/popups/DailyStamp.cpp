@@ -48,7 +48,7 @@ void DailyStamp::play(int day, const char* what) {
 }
 
 void DailyStamp::step() {
-  isBonus = isBonus || myInfo().IsStampBonus();
+  if (!isClick) isBonus = myInfo().IsStampBonus();  // an earlier card's answer may come late
   btn_Collect->interactable = isBonus;
   collectTime->size = isBonus ? 40 : 30;
   collectTime->set(isBonus

@@ -121,6 +121,7 @@ void WinBooster::leave() {
 void WinBooster::OnClickSpinButton() {
   if (state != Bought) return;
   state = Turning;
+  myInfo().WinBoosterCount = 0;  // the lobby must not offer it while the answer is awaited
   playButton();
   BonusClaim::ask(Def::BONUS_TYPE_WIN,
                   {this,
