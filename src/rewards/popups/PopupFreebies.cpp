@@ -58,10 +58,11 @@ class Freebies {
   void showPicture(const std::string& id) {
     shown_ = id;
     img_->picture = def_sprite_;
-    SocialSdk::current().get(id + "/picture", {img_.get(), [img = img_](const SocialResult& result) {
-                                                 if (result.texture)
-                                                   img->picture = engine::pictureOf(result.texture);
-                                               }});
+    const auto received = [img = img_, id](const SocialResult& result) {
+      const auto& post = ProcFreebies::Get();
+      if (result.texture && post && post->obj_id == id) img->picture = engine::pictureOf(result.texture);
+    };
+    SocialSdk::current().get(id + "/picture", {img_.get(), received});
   }
 
   void pressed(const std::string& button) {
