@@ -43,6 +43,7 @@ struct State {
   std::array<Network, ProcAds::NUM_TYPE_AD> networks;
   int first = -1;  // the network that the balance file names first
   bool isSupported = false, is_facebook = true;
+  bool isClaiming = false;  // the count of videos is an old one until the answer has come
   int watch_idx = 0, bonus_Type = 0;
   engine::Callback<> cb_success, cb_failed;
   std::string Ads_Info;
@@ -77,9 +78,11 @@ void fail() {
 }
 
 void claim() {
+  state->isClaiming = true;
   BonusClaim::askWith(
       state->Ads_Info, Def::BONUS_TYPE_AD, 1,
       [success = state->cb_success](const BonusClaim::Answer& answer, WaitingCoins& coins) {
+        state->isClaiming = false;
         if (*ProcMode::mode != Def::MODE_TITLE) {
           ProcPopup::InsertFront("FreeCoinReceive", {std::move(coins).forPopup(), answer.BM});
         }
@@ -178,7 +181,7 @@ bool ProcAds::IsPossibleAdsNoCondition(int placement) {
 }
 
 bool ProcAds::mayPlay(int placement) {
-  return !info_game::is_show_ad && IsPossibleAds(placement);
+  return !info_game::is_show_ad && !state->isClaiming && IsPossibleAds(placement);
 }
 
 void ProcAds::ShowAd(int placement, int bonus, engine::Callback<> success, engine::Callback<> failed) {
@@ -196,6 +199,7 @@ std::string ProcAds::GetAdsInfo() {
 
 void ProcAds::Drop() {
   ++state->number;
+  state->isClaiming = false;
   if (const auto player = info_obj::cp ? info_obj::cp->get<fbads>() : nullptr) player->destroy();
   info_game::is_show_ad = false;
   engine::Clock::setScale(1);

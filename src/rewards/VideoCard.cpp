@@ -13,7 +13,7 @@ namespace tessarine {
 using Result = VideoAds::Result;
 
 void VideoCard::next(Order order) {
-  if (!isThere()) orders->pop_back();
+  if (!orders->empty() && orders->back() == Order::None) orders->pop_back();
   orders->push_back(order);
 }
 

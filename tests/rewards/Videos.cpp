@@ -116,10 +116,23 @@ TEST_F(VideoTest, FreeCoinsAreClaimedOnce) {
   EXPECT_THAT(game.lastBody("bonus.php"), testing::HasSubstr("f1"));
 }
 
+// The server would refuse a second one, and that message ends the game.
+TEST_F(VideoTest, TheNextVideoWaitsForTheAnswerToTheLast) {
+  VideoCard::next(Order::Fail);
+  watch(Def::TYPE_AD_BONUS, Def::BONUS_TYPE_AD);
+  for (int frame = 0; frame < 1000 && told.empty(); ++frame) game.frame(0.01f);
+  EXPECT_FALSE(info_game::is_show_ad);
+  EXPECT_TRUE(ProcAds::IsPossibleAds(0));
+  EXPECT_FALSE(ProcAds::mayPlay(0));
+  game.answer("bonus.php", {R"({"EC":0,"CH":60000,"BC":10000,"BM":1,"VN":9,"VT":0})"});
+  game.run(2);
+  EXPECT_TRUE(ProcAds::mayPlay(0));
+}
+
 // The offer's video leads back to the hub, so does its receipt; a multiplied sum is counted twice.
 TEST_F(VideoTest, TheOfferPaysWithAReceipt) {
   game.answer("bonus.php", {R"({"EC":0,"CH":51000,"BC":1000,"BM":3,"VN":9,"VT":0})"});
-  show("FreeCoinsPopUp", {Def::TYPE_AD_RECOUPOUT});
+  show("FreeCoinsPopUp", {Def::TYPE_AD_SLOT});
   press("Btn_watch");
   game.run(VideoCard::kLength + 1);
   EXPECT_EQ(*info_game::watch_ad_type, Def::TYPE_AD_BONUS);

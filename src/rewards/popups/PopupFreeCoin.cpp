@@ -26,8 +26,7 @@ class Offer : public std::enable_shared_from_this<Offer> {
   void pressed(const std::string& button) {
     if (button == "close") closing_.press(Refused);
     if (button != "watch" || !ProcAds::mayPlay(type_ad_)) return;
-    const int bonus = type_ad_ == Def::TYPE_AD_SLOT ? Def::BONUS_TYPE_AD_SLOT : Def::BONUS_TYPE_AD;
-    ProcAds::ShowAd(Def::TYPE_AD_BONUS, bonus, [offer = weak_from_this()] {
+    ProcAds::ShowAd(Def::TYPE_AD_BONUS, Def::BONUS_TYPE_AD, [offer = weak_from_this()] {
       if (const auto self = offer.lock()) self->closing_.press(Watched);
     });
   }
