@@ -21,6 +21,7 @@
 #include "Measure.h"
 #include "foundation/Def.h"
 #include "foundation/ProcMode.h"
+#include "robot/Popups.h"
 #include "robot/Rounds.h"
 #include "robot/Script.h"
 #include "server/RunningServer.h"
@@ -69,8 +70,7 @@ class Player {
   }
   void enterLobby() {
     tap("PLAY AS GUEST");
-    tap("COLLECT");
-    evening->play(5);
+    greet(*evening);
   }
   void enterMachine() {
     enterLobby();

@@ -11,7 +11,6 @@
 #include "shell/GUIManager.h"
 #include "shell/ModeLobby.h"
 #include "shell/ProcPopup.h"
-#include "shell/UILoading.h"
 #include "slot/ModeSlot.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
@@ -32,7 +31,6 @@ bool machineRests() {
 
 bool screenRests() {
   const auto& flight = GUIManager::Instance().uiCoinDirection;
-  if (GUIManager::Instance().uiLoading->goDataLoading->active()) return false;  // an answer is on its way
   if (ProcReward::IsPopup() || ProcPopup::is_process || ProcPopup::IsHavePopup() || flight->IsProcess() ||
       info_game::lv_up_now || info_game::vip_lv_up_now || *info_game::lv_up_get_coin != 0) {
     return false;

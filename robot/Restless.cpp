@@ -17,6 +17,7 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "protocol/NetManager.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
 #include "store/ProcPurchaseAndroid.h"
@@ -218,20 +219,22 @@ class Restless {
   bool isPaidRight() {
     if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
-    const std::uint64_t before = myInfo().Chip();
     evening_.play(4);
-    if (!rests() || owesPurchase() || myInfo().Chip() != before) return true;  // late coins are counted up
+    if (!rests() || owesCoins()) return true;
     lastCheck_ = time();
     ++checks_;
-    return holds(wrongBalance(evening_));
+    if (wrongBalance(evening_).empty()) return true;
+    evening_.play(3);  // coins that have come just now are still being counted
+    return !rests() || owesCoins() || holds(wrongBalance(evening_));
   }
 
   // Coins that were closed away before he had collected them, which the lobby hands out, or of which only
-  // the server knows so far: it may have granted a receipt whose answer is still on its way.
-  static bool owesPurchase() {
+  // the server knows so far: it may have granted a bonus or a receipt whose answer is still on its way.
+  static bool owesCoins() {
     ProcInterrupt::Load();
     const auto& receipts = *ProcPurchaseAndroid::lst;
     return !ProcInterrupt::lst->empty() || *ProcPurchaseAndroid::purchase_item ||
+           !NetManager::Instance().requestList.empty() ||
            std::any_of(receipts.begin(), receipts.end(), [](const auto& receipt) {
              return receipt.type == PurchaseAndroidReceipt::TYPE_BEFORE_GET_ITEM;
            });

@@ -45,20 +45,22 @@ const CodeRule& WebPurchase::Response::rule() const {
 }
 
 void WebPurchase::Response::fill() {
-  ProcSuccess();
+  const std::uint64_t plain = ProcSuccess();
   Balance::take(CH);
+  if (plain != 0) ProcUtil::UpdateCredits();
 }
 
 void WebPurchase::Response::OnResponse2() {
   logResult("Response2");
   if (EC == 0) {
-    ProcSuccess();
+    const std::uint64_t plain = ProcSuccess();
     Balance::takeLate(CH, PC + VLC);
+    if (plain != 0) ProcUtil::UpdateCredits();
   }
   ProcPurchaseAndroid::Purchase(EC);
 }
 
-void WebPurchase::Response::ProcSuccess() {
+std::uint64_t WebPurchase::Response::ProcSuccess() {
   MyInfo& my = myInfo();
   // A VIP level-up may still wait for its popup; its coins join those of this purchase.
   const std::uint64_t vipCoins = VLC + (info_game::vip_lv_up_now ? *info_game::vip_lv_up_get_coin : 0);
@@ -80,16 +82,16 @@ void WebPurchase::Response::ProcSuccess() {
   info_game::SetVipLevelUp(vipCoins);
 
   // From the last to the first, each put at the front: the popups come in the products' order.
-  std::uint64_t explained = my.Chip();
+  std::uint64_t plain = 0;
   for (std::size_t i = PI.size(); i-- > 0;) {
     const std::uint64_t coins = entry(PCL, i);
     if (contains(PI[i], "_spinagain") || contains(PI[i], "_booster")) {
-      explained += coins;  // without a popup
+      plain += coins;
     } else if (coins != 0) {
       showReceived(coins);
     }
   }
-  const std::uint64_t unexplained = less(CH, Balance::owed() + explained);
+  const std::uint64_t unexplained = less(CH, Balance::owed() + my.Chip() + plain);
   if (PI.size() >= 2 && unexplained != 0) showReceived(unexplained);
   if (ProcMode::mode == Def::MODE_SLOT) info_game::is_slot_buy = true;
 
@@ -102,6 +104,7 @@ void WebPurchase::Response::ProcSuccess() {
   if (WB > 0 && !GUIManager::Instance().customPopup) ProcPopup::Insert("WinBooster");
   my.item_2xbooster_count(IBWC);
   if (ProcMode::mode == Def::MODE_LOBBY && UILobby::Instance()) UILobby::Instance()->Refresh();
+  return plain;
 }
 
 void NetManager::SendReceipt(const std::string& receipt, int slotIndex, int dealIndex,

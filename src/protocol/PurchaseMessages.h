@@ -43,8 +43,8 @@ struct WebPurchase {
                                                                                                     WBC);
       v("WBP", WBP)("WBI", WBI)("WBL", WBL)("IBWC", IBWC);
     }
-    void OnResponse2();  // the billing bridge's own query
-    void ProcSuccess();
+    void OnResponse2();           // the billing bridge's own query
+    std::uint64_t ProcSuccess();  // the coins that come without a popup
 
    protected:
     const CodeRule& rule() const override;

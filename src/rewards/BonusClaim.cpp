@@ -1,9 +1,14 @@
 #include "rewards/BonusClaim.h"
 
+#include <algorithm>
+
+#include "engine/JsonFields.h"
+
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcInterrupt.h"
 #include "foundation/Util.h"
+#include "protocol/Protocol.h"
 #include "rewards/WaitingCoins.h"
 
 namespace tessarine {
@@ -70,7 +75,15 @@ SuccessCallback takes(int kind, BonusClaim::Granted granted) {
 }  // namespace
 
 void BonusClaim::ask(int kind, Granted granted, ResponseCallback response) {
-  NetManager::Instance().BonusREQ(kind, takes(kind, std::move(granted)), std::move(response));
+  NetManager& net = NetManager::Instance();
+  SuccessCallback success = takes(kind, std::move(granted));
+  const std::string message = engine::writeJson(WebBonus::Request{kind});
+  const auto asked = std::find_if(net.requestList.begin(), net.requestList.end(), [&](const Param& request) {
+    return request.protocol == Protocol::bonus && request.param == message;
+  });
+  if (asked == net.requestList.end()) return net.BonusREQ(kind, std::move(success), std::move(response));
+  asked->successCallback = std::move(success);
+  asked->responseCallback = std::move(response);
 }
 
 void BonusClaim::askWith(const std::string& video, int kind, int multiple, Granted granted,

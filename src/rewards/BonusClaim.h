@@ -16,6 +16,7 @@ class BonusClaim {
   using Answer = WebBonus::Response;
   using Granted = engine::Callback<const Answer&, WaitingCoins&>;
 
+  // Who asks again before the answer has come gets it in place of the first: there is only one to be had.
   static void ask(int kind, Granted granted, ResponseCallback response = {});
   // For a video that has been watched.
   static void askWith(const std::string& video, int kind, int multiple, Granted granted,

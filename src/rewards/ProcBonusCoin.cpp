@@ -1,5 +1,6 @@
 #include "rewards/ProcBonusCoin.h"
 
+#include <cmath>
 #include <limits>
 
 #include "engine/Clock.h"
@@ -31,8 +32,13 @@ void ProcBonusCoin::Init() {
 void ProcBonusCoin::Process() {
   const double now = engine::Clock::utcNow();
   float& left = myInfo().HourBonusTime;
-  if (left > -1) left -= static_cast<float>(now - *last);
-  last = now;
+  if (left > -1 && std::isfinite(left)) {
+    // A float takes the short time of a frame only roughly: the rest counts with the next one.
+    const float before = std::exchange(left, left - static_cast<float>(now - *last));
+    last += before - left;
+  } else {
+    last = now;
+  }
   go->setActive(left <= -1 && *ProcMode::mode == Def::MODE_LOBBY);
 }
 

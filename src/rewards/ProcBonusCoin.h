@@ -17,7 +17,7 @@ class ProcBonusCoin {
   static void Next();
 
   static inline engine::Static<engine::Ref<engine::Object>> go;
-  static inline engine::Static<double> last{0.0};  // the device's time of the latest step
+  static inline engine::Static<double> last{0.0};  // the device's time up to which it has counted
 };
 
 }  // namespace tessarine

@@ -7,6 +7,7 @@
 
 #include "foundation/Debug.h"
 #include "foundation/Deployment.h"
+#include "foundation/ProcUtil.h"
 #include "lobby/SocialManager.h"
 
 namespace tessarine {
@@ -33,10 +34,12 @@ void ProcFreebies::Init() {
 void ProcFreebies::GetFreebies(engine::Callback<const std::string&> found) {
   (*post).reset();
   const int question = ++*reading;
-  if (!SocialManager::IsLoggedIn()) return found({});
+  isReading = SocialManager::IsLoggedIn();
+  if (!*isReading) return found({});
   SocialSdk::current().get(Deployment::text("social.page") + "/feed?fields=id,created_time,link,object_id",
                            [question, found = std::move(found)](const SocialResult& result) {
                              if (question != *reading) return;
+                             isReading = false;
                              Debug::Log("result - " + result.raw.value_or(""));
                              engine::guarded("freebies", [&] { GetArticles(result.raw.value_or("")); });
                              found(*post ? (*post)->obj_id : std::string());
@@ -51,7 +54,7 @@ void ProcFreebies::GetArticles(const std::string& answer) {
     if (!article.has("object_id") || !article.has("link") || !article.has("id")) continue;
     const std::string& id = article.at("id").asText();
     if (std::find(lst_ids->begin(), lst_ids->end(), id) != lst_ids->end()) continue;
-    if (!article.at("created_time").asText().starts_with(today())) continue;
+    if (!ProcUtil::GetJson_string(article.find("created_time")).starts_with(today())) continue;
     post = info_freebies{id, article.at("object_id").asText(), article.at("link").asText()};
     return;
   }

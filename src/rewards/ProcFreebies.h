@@ -20,6 +20,7 @@ class ProcFreebies {
   // The picture of the post, empty for none, once the page has been read.
   static void GetFreebies(engine::Callback<const std::string&> found);
   static const std::optional<info_freebies>& Get() { return *post; }
+  static bool IsReading() { return *isReading; }  // the page has not answered yet
   static void Use();
 
  private:
@@ -29,6 +30,7 @@ class ProcFreebies {
 
   static inline engine::Static<std::vector<std::string>> lst_ids;  // used today
   static inline engine::Static<std::optional<info_freebies>> post;
+  static inline engine::Static<bool> isReading{false};
   static inline engine::Static<int> reading{0};  // counts the questions: only the last one matters
 };
 

@@ -13,15 +13,15 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
-#include "rewards/PopupAllinBonus.h"
-#include "rewards/PopupFreeCoin.h"
-#include "rewards/PopupFreebies.h"
-#include "rewards/PopupRecvFreeCoin.h"
-#include "rewards/PopupUserLvUp.h"
-#include "rewards/PopupWelcomeBack.h"
-#include "rewards/PopupWins.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/WaitingCoins.h"
+#include "rewards/popups/PopupAllinBonus.h"
+#include "rewards/popups/PopupFreeCoin.h"
+#include "rewards/popups/PopupFreebies.h"
+#include "rewards/popups/PopupRecvFreeCoin.h"
+#include "rewards/popups/PopupUserLvUp.h"
+#include "rewards/popups/PopupWelcomeBack.h"
+#include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
@@ -91,7 +91,7 @@ void openHosted(const Arguments& args) {
 void openConnectWindow(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "ConnectWindow")->Init({false});
 }
-void openReceived(const Arguments& args) {
+void openWithArguments(const Arguments& args) {
   gui().CustomPopup(ProcPopup::obj_prefab, ProcPopup::name_popup)->Init(args);
 }
 void openSocialBonus(const Arguments&) {
@@ -216,21 +216,21 @@ constexpr PopupRow table[] = {
     {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
     {"Admin_Notice", Custom, openWithPath, nullptr},  // [RunPath, type, text, reward]
     {"WinBooster", Custom, openBooster, nullptr},
-    {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},    // [RunPath, coins]
-    {"Chips Received", Custom, openReceived, payInterrupt<2>},  // [coins]
+    {"WinBooster_Slot", Custom, openWithPath, goOnAfterWin},         // [RunPath, coins]
+    {"Chips Received", Custom, openWithArguments, payInterrupt<2>},  // [coins]
     {"StarterBonus_NEW2", Custom, openStarterBonus, nullptr},
     {"Spin", Custom, openHosted, nullptr},
-    {"New_Bonus_coin", Custom, openReceived, nullptr},
+    {"New_Bonus_coin", Custom, openWithArguments, nullptr},
     {"DCSpecialOffer", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"EventBanner", Custom, openEventBanner, nullptr},
-    {"BonusResult", Custom, openReceived, goOnAfterWin},  // [coins, icon, text, balance]
+    {"BonusResult", Custom, openWithArguments, goOnAfterWin},  // [coins, icon, text, balance]
     {"LobbyPopUp", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"Exit_Game", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"ConnectWindow", Custom, openConnectWindow, nullptr},
-    {"FacebookAccount", Custom, openWithPath, nullptr},   // [RunPath, name, coins, level]
-    {"DailyStamp_NEW2", Custom, openReceived, nullptr},   // [days, may another come?, next popup?]
-    {"Time_Bonus", Custom, openReceived, nullptr},        // [coins, of these for VIP]
-    {"Share_bonus", Custom, openWithPath, goOnAfterWin},  // [RunPath, coins]
+    {"FacebookAccount", Custom, openWithPath, nullptr},       // [RunPath, name, coins, level]
+    {"DailyStamp_NEW2", Custom, openWithArguments, nullptr},  // [days, may another come?, next popup?]
+    {"Time_Bonus", Custom, openWithArguments, nullptr},       // [coins, of these for VIP]
+    {"Share_bonus", Custom, openWithPath, goOnAfterWin},      // [RunPath, coins]
     {"Inbox", Custom, later, nullptr},
     {"FriendsPopup", Custom, later, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},

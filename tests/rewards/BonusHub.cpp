@@ -111,6 +111,10 @@ TEST_F(HubTest, TheHourlyCoinShowsWhenDueAndLeadsToTheStore) {
   game.run(61);
   EXPECT_TRUE(isSeen());
   EXPECT_EQ(game.countRequests("bonus.php"), 1);
+
+  myInfo().HourBonusTime = 1'000'000;
+  for (int i = 0; i < 300; ++i) game.frame(1 / 60.0f);
+  EXPECT_NEAR(myInfo().HourBonusTime, 999'995, 0.1) << "short frames count in full";
 }
 
 // ---- gift posts ----
@@ -132,8 +136,9 @@ TEST_F(HubTest, AGiftPostOfTodayIsUsedOnce) {
   SocialSdk::set(page);
   const std::string today = engine::Clock::text("yyyy-MM-dd", engine::Clock::utcNow());
   const auto post = [&](const char* id, const std::string& date, const char* more = R"(,"object_id":"o")") {
-    return fmt::format(R"({{"id":"{0}","created_time":"{1}T08:00:00+0000","link":"http://{0}"{2}}})", id,
-                       date, more);
+    return fmt::format(
+        R"({{"id":"{0}","created_time":"{1}T08:00:00+0000","link":"http://page.example/{0}"{2}}})", id, date,
+        more);
   };
   const auto found = [&](const std::string& feed) {
     page->feed = feed;
@@ -160,7 +165,7 @@ TEST_F(HubTest, AGiftPostOfTodayIsUsedOnce) {
   game.run(3);
   EXPECT_EQ(game.countRequests("facebook_share_reward.php"), 2);
   EXPECT_EQ(myInfo().Chip(), 51'400);
-  EXPECT_EQ(page->calls.back().detail, "http://b");
+  EXPECT_EQ(page->calls.back().detail, "http://page.example/b");
   EXPECT_TRUE(seen(**info_obj::pn_popup, "EventNone"));
 
   ProcFreebies::Init();  // the next start

@@ -57,6 +57,20 @@ TEST_F(BonusTest, CoinsComeInOnceHoweverTheyEnd) {
   EXPECT_EQ(Balance::owed(), 0);
 }
 
+TEST_F(BonusTest, WhoAsksAgainTooEarlyGetsTheFirstAnswer) {
+  game.answer("bonus.php", {R"({"EC":0,"CH":51000,"BC":1000,"BD":60})", 2});
+  std::string heard;
+  for (const char* popup : {"closed ", "open "}) {
+    BonusClaim::ask(Def::BONUS_TYPE_DAILY_SPIN,
+                    [&, popup](const BonusClaim::Answer&, WaitingCoins&) { heard += popup; });
+    game.run(1);
+  }
+  game.run(3);
+  EXPECT_EQ(heard, "open ");
+  EXPECT_EQ(game.countRequests("bonus.php"), 1);
+  EXPECT_EQ(myInfo().Chip(), 51'000);
+}
+
 // The slice that is named rests under the pointer, at any pace, from any place.
 TEST_F(BonusTest, AWheelStopsAtItsPrize) {
   const auto wheel = engine::Object::create("wheel");

@@ -69,6 +69,11 @@ TEST_F(CardTest, ACardOpenedEarlyIsReadyByItself) {
   EXPECT_EQ(game.countRequests("bonus.php"), 0);
   game.run(4);
   EXPECT_EQ(shown("Time"), "COLLECT");
+
+  myInfo().StampTime = Util::GetUnixEpochTime() + 60;  // an earlier card's answer
+  game.run(0.1f);
+  press("btn_Collect");
+  EXPECT_EQ(game.countRequests("bonus.php"), 0) << "it would be refused";
 }
 
 TEST_F(CardTest, AStarterDayIsPaidOnceAndLeadsOn) {

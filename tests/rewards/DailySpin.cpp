@@ -1,5 +1,5 @@
 // The daily wheel, and the one whose turns are sold.
-#include "rewards/DailySpin.h"
+#include "rewards/popups/DailySpin.h"
 
 #include <fmt/format.h>
 
@@ -234,11 +234,11 @@ TEST_F(DailySpinTest, EveryWheelHasItsPrizes) {
 // One that was paid for, and not answered before the game ended.
 TEST_F(DailySpinTest, APendingTurnComesBeforeTheDays) {
   myInfo().IsPurchaseDailySpin = true;
-  grants(R"("BK":3,"CH":90000,"BC":40000,"BP":1,"BD":0)");
+  grants(R"("BK":3,"CH":350000,"BC":300000,"BP":1,"BD":0)");
   open(true);
   game.run(7);
   game.expectLog(R"("BK":3})");
-  EXPECT_EQ(read("DailySpin"), "40k");
+  EXPECT_EQ(read("DailySpin"), "300k") << "a prize of the other wheel";
   EXPECT_FALSE(myInfo().IsPurchaseDailySpin);
   EXPECT_EQ(myInfo().PurchaseDailySpinCount, 1);
 }

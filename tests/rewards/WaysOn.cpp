@@ -15,6 +15,12 @@
 namespace tessarine {
 namespace {
 
+class Table : public Slot {
+ public:
+  Table() { payLines = 10; }
+  void ChangeBetting(int index) override { slotInfo().SetBetIndex(index); }
+};
+
 class WaysOnTest : public LobbyTest {
  protected:
   WaysOnTest() {
@@ -23,6 +29,10 @@ class WaysOnTest : public LobbyTest {
       products().push_back(std::make_shared<Item>(
           Item{.ProductID = fmt::format("id_{}", price), .LocalPrice = price, .BaseChip = 1'000'000}));
     }
+  }
+  static engine::Ref<Slot> sitDown() {
+    info_obj::goSlot = engine::Object::create("table", info_obj::pn_slot);
+    return info_obj::goSlot->add<Table>();
   }
   static ItemList& products() { return shopInfo().GetAllinShopItemList(); }
   static engine::Ref<engine::Object> part(const std::string& path) {
@@ -131,13 +141,7 @@ TEST_F(WaysOnTest, EachWayLeadsOn) {
 
 // A bet that the balance covers stays: it is never raised.
 TEST_F(WaysOnTest, TheBetIsLoweredToWhatHeCanPay) {
-  class Table : public Slot {
-   public:
-    Table() { payLines = 10; }
-    void ChangeBetting(int index) override { slotInfo().SetBetIndex(index); }
-  };
-  info_obj::goSlot = engine::Object::create("table", info_obj::pn_slot);
-  info_obj::goSlot->add<Table>();
+  sitDown();
   myInfo().Level = 1;
   slotInfo().betList = {100, 1000, 5000, 10'000};
   slotInfo().betLevelLimit = {1, 1, 1, 1};
@@ -153,6 +157,14 @@ TEST_F(WaysOnTest, TheBetIsLoweredToWhatHeCanPay) {
     EXPECT_EQ(slotInfo().BetIndex, lowered) << balance;
     ProcPopup::ClearPopup();
   }
+}
+
+TEST_F(WaysOnTest, ItTurnsWithAMachineThatIsHeldSideways) {
+  sitDown()->IsWideSlot = true;
+  show("AllinBonus", {true});
+  game.run(3);
+  EXPECT_EQ(ProcPopup::go_current->angle(), 270);
+  EXPECT_LT(part("GetCoin/btn_FreeCoins")->position().x, part("item1")->position().x) << "side by side";
 }
 
 // The machine waits for the end, whatever comes: its continuation runs once.

@@ -81,4 +81,21 @@ tap "btn_Close"
 until shown "btn_InterruptSpecialSpin" within 10
 greet
 paid
+
+# Turns are sold in a machine too, and the coins that they bring are among its credits at once.
+server account set={"boughtSpins":0}
+restart
+greet
+machine 2
+greet
+open "Spin"
+until shown "btn_1spin" within 10
+wait 1
+tap "btn_1spin"
+until shown "Text_Spin_Number" within 10
+wait 2
+tap "btn_X"
+until shown "LOWER BET" within 5
+greet
+paid
 quit

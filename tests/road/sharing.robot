@@ -16,7 +16,9 @@ tap "SpinButton"
 until shown "btn_onoff" within 30
 wait 2
 tap "btn_collect"
-until log "facebook_share_reward.php" within 20
-wait 5
+until shown "Share_bonus" within 20
+wait 0.9
+shot build/shots/share-bonus.png
+until gone "Share_bonus" within 3
 rounds 3
 quit

@@ -6,7 +6,7 @@
 #include "foundation/info_game.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/UIMyInfo.h"
-#include "rewards/LevelUpPopup.h"
+#include "rewards/popups/LevelUpPopup.h"
 #include "store/popups/VipBenefits.h"
 
 namespace tessarine {

@@ -1,4 +1,4 @@
-#include "rewards/PopupAllinBonus.h"
+#include "rewards/popups/PopupAllinBonus.h"
 
 #include "engine/Animation.h"
 #include "engine/Clock.h"
@@ -10,10 +10,10 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
-#include "rewards/AllinOffers.h"
 #include "rewards/DueMark.h"
 #include "rewards/ProcAds.h"
-#include "rewards/TimeBonus.h"
+#include "rewards/popups/AllinOffers.h"
+#include "rewards/popups/TimeBonus.h"
 #include "shell/PopupClosing.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"

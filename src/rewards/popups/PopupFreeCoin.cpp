@@ -1,4 +1,4 @@
-#include "rewards/PopupFreeCoin.h"
+#include "rewards/popups/PopupFreeCoin.h"
 
 #include "foundation/Def.h"
 #include "foundation/ProcInput.h"

@@ -1,4 +1,4 @@
-#include "rewards/PopupFreebies.h"
+#include "rewards/popups/PopupFreebies.h"
 
 #include "engine/Draw.h"
 
@@ -47,9 +47,10 @@ class Freebies {
  private:
   enum Page { None, Ok, Connect };
 
-  // The page of the network may answer at any time.
+  // The page of the network may answer at any time. Who has shared waits for it where he is.
   void showPage() {
     const auto& post = ProcFreebies::Get();
+    if (ProcFreebies::IsReading() && pages_.at(Ok)->active()) return;
     const Page page = !SocialManager::IsLoggedIn() ? Connect : post ? Ok : None;
     for (int i = 0; i < 3; ++i) pages_.at(i)->setActive(i == page);
     if (page == Ok && post->obj_id != shown_) showPicture(post->obj_id);
@@ -57,19 +58,22 @@ class Freebies {
   void showPicture(const std::string& id) {
     shown_ = id;
     img_->picture = def_sprite_;
-    SocialSdk::current().get(id + "/picture", {img_.get(), [img = img_](const SocialResult& result) {
-                                                 if (result.texture)
-                                                   img->picture = engine::pictureOf(result.texture);
-                                               }});
+    const auto received = [img = img_, id](const SocialResult& result) {
+      const auto& post = ProcFreebies::Get();
+      if (result.texture && post && post->obj_id == id) img->picture = engine::pictureOf(result.texture);
+    };
+    SocialSdk::current().get(id + "/picture", {img_.get(), received});
   }
 
   void pressed(const std::string& button) {
     if (button == "close") closing_.press(ToHub);
     if (button == "connect") closing_.press(ToSignIn);
-    if (button == "share" && ProcFreebies::Get()) share(ProcFreebies::Get()->link);
+    if (button == "share" && ProcFreebies::Get()) share();
   }
-  static void share(const std::string& url) {
+  void share() {
     ProcUtil::PlayButtonSound();
+    img_->picture = def_sprite_;
+    const std::string url = ProcFreebies::Get()->link;
     ProcFreebies::Use();
     ModeLobby::Instance()->Freebies();  // perhaps there is another
     if (!info_balance::info_freebies->at(2)) return ProcUtil::FeedShare(url, {});

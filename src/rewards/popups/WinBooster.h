@@ -48,6 +48,7 @@ class WinBooster : public CustomPopup {
   void showCoins(std::uint64_t coins);
   void leave();
   void followWheel();
+  std::uint64_t times(const std::string& slice) const;  // what it makes of the win
   engine::Routine Spin();
   void EndPopup();
   void Close();

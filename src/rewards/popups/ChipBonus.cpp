@@ -1,4 +1,4 @@
-#include "rewards/ChipBonus.h"
+#include "rewards/popups/ChipBonus.h"
 
 #include "engine/Class.h"
 #include "engine/Draw.h"

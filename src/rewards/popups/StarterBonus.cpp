@@ -1,4 +1,4 @@
-#include "rewards/StarterBonus.h"
+#include "rewards/popups/StarterBonus.h"
 
 #include "engine/Class.h"
 
@@ -6,7 +6,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "rewards/BonusClaim.h"
-#include "rewards/DayCoins.h"
+#include "rewards/popups/DayCoins.h"
 
 namespace tessarine {
 

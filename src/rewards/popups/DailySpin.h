@@ -4,7 +4,7 @@
 #include "protocol/PurchaseMessages.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/WaitingCoins.h"
-#include "rewards/WheelLabels.h"
+#include "rewards/popups/WheelLabels.h"
 #include "shell/CustomPopup.h"
 
 namespace tessarine {

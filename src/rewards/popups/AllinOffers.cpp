@@ -1,4 +1,4 @@
-#include "rewards/AllinOffers.h"
+#include "rewards/popups/AllinOffers.h"
 
 #include "engine/Json.h"
 #include "engine/Template.h"
@@ -83,14 +83,12 @@ void AllinOffers::fill() const {
   }
 }
 
-bool AllinOffers::press(const std::string& button) {
+void AllinOffers::press(const std::string& button) {
   for (std::size_t row = 0; row < obj_items.size(); ++row) {
     if (button != obj_items[row]->name()) continue;
     select(row);
     fill();
-    return true;
   }
-  return false;
 }
 
 const std::string& AllinOffers::GetPid() const {

@@ -1,4 +1,4 @@
-#include "rewards/PopupUserLvUp.h"
+#include "rewards/popups/PopupUserLvUp.h"
 
 #include "engine/Draw.h"
 
@@ -8,7 +8,7 @@
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
 #include "lobby/ProcShareFeed.h"
-#include "rewards/LevelUpPopup.h"
+#include "rewards/popups/LevelUpPopup.h"
 #include "slot/SlotInfo.h"
 
 namespace tessarine {

@@ -1,4 +1,4 @@
-#include "rewards/BonusResult.h"
+#include "rewards/popups/BonusResult.h"
 
 #include "engine/Class.h"
 #include "engine/Draw.h"

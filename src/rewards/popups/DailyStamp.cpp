@@ -1,4 +1,4 @@
-#include "rewards/DailyStamp.h"
+#include "rewards/popups/DailyStamp.h"
 
 #include "engine/Class.h"
 
@@ -9,8 +9,8 @@
 #include "foundation/Util.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/CoinGrant.h"
-#include "rewards/DayCoins.h"
 #include "rewards/WayBack.h"
+#include "rewards/popups/DayCoins.h"
 #include "store/info_vip.h"
 
 namespace tessarine {
@@ -48,7 +48,7 @@ void DailyStamp::play(int day, const char* what) {
 }
 
 void DailyStamp::step() {
-  isBonus = isBonus || myInfo().IsStampBonus();
+  if (!isClick) isBonus = myInfo().IsStampBonus();  // an earlier card's answer may come late
   btn_Collect->interactable = isBonus;
   collectTime->size = isBonus ? 40 : 30;
   collectTime->set(isBonus

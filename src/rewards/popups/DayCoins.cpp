@@ -1,4 +1,4 @@
-#include "rewards/DayCoins.h"
+#include "rewards/popups/DayCoins.h"
 
 #include "foundation/Util.h"
 #include "store/info_vip.h"

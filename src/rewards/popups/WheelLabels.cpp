@@ -1,4 +1,4 @@
-#include "rewards/WheelLabels.h"
+#include "rewards/popups/WheelLabels.h"
 
 #include "engine/Draw.h"
 

@@ -1,11 +1,11 @@
-#include "rewards/TimeBonus.h"
+#include "rewards/popups/TimeBonus.h"
 
 #include "engine/Class.h"
 
 #include "foundation/Def.h"
 #include "rewards/BonusClaim.h"
-#include "rewards/BonusPopup.h"
 #include "rewards/WaitingCoins.h"
+#include "rewards/popups/BonusPopup.h"
 #include "shell/ProcPopup.h"
 
 namespace tessarine {

@@ -12,7 +12,7 @@ class AllinOffers {
   explicit AllinOffers(const engine::Object& popup);
 
   void fill() const;  // again and again: hours with more coins may end
-  bool press(const std::string& button);
+  void press(const std::string& button);
   const std::string& GetPid() const;  // of the selected one; empty when there is none
 
  private:

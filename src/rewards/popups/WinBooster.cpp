@@ -1,4 +1,4 @@
-#include "rewards/WinBooster.h"
+#include "rewards/popups/WinBooster.h"
 
 #include <cmath>
 #include <fmt/format.h>
@@ -16,7 +16,7 @@
 #include "rewards/AfterWin.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/PrizeWheel.h"
-#include "rewards/WinbooterIndicator.h"
+#include "rewards/popups/WinbooterIndicator.h"
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
 #include "slot/Slot.h"
@@ -101,7 +101,7 @@ void WinBooster::OnClickPurchaseButton() {
 }
 
 void WinBooster::BackButton() {
-  if (ProcUtil::IsEscape()) OnClickCloseButton();
+  if (state == Offered && ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
 void WinBooster::OnClickCloseButton() {
@@ -121,6 +121,7 @@ void WinBooster::leave() {
 void WinBooster::OnClickSpinButton() {
   if (state != Bought) return;
   state = Turning;
+  myInfo().WinBoosterCount = 0;  // the lobby must not offer it while the answer is awaited
   playButton();
   BonusClaim::ask(Def::BONUS_TYPE_WIN,
                   {this,
@@ -153,7 +154,7 @@ engine::Routine WinBooster::Spin() {
   {
     const LoopingSound counting("se_chipcount");
     for (float time = 0; time < kCount; time += engine::Clock::delta()) {
-      showCoins(Util::EaseLinear(winChip, prize.sum(), time / kCount));
+      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / kCount));
       co_await engine::nextFrame();
     }
   }
@@ -172,8 +173,11 @@ void WinBooster::followWheel() {
     if (distance(i) < distance(top)) top = i;
   }
   pointer->touch(top);
-  showCoins(
-      static_cast<std::uint64_t>(static_cast<double>(winChip) * std::stod(wheelPoint->child(top)->name())));
+  showCoins(times(wheelPoint->child(top)->name()));
+}
+
+std::uint64_t WinBooster::times(const std::string& slice) const {
+  return static_cast<std::uint64_t>(static_cast<double>(winChip) * std::stod(slice));
 }
 
 // ---- the end ----

@@ -1,4 +1,4 @@
-#include "rewards/LevelUpPopup.h"
+#include "rewards/popups/LevelUpPopup.h"
 
 #include "engine/Clock.h"
 #include "engine/Ui.h"

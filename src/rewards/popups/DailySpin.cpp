@@ -1,4 +1,4 @@
-#include "rewards/DailySpin.h"
+#include "rewards/popups/DailySpin.h"
 
 #include <fmt/format.h>
 
@@ -17,8 +17,8 @@
 #include "rewards/CoinGrant.h"
 #include "rewards/PrizeWheel.h"
 #include "rewards/ProcAds.h"
-#include "rewards/SpinShop.h"
 #include "rewards/WayBack.h"
+#include "rewards/popups/SpinShop.h"
 #include "shell/Tween.h"
 #include "store/info_vip.h"
 
@@ -46,7 +46,7 @@ void DailySpin::created() {
     isSpin = false;
     offerTurns(1);
   } else {
-    labelWheel(*wheel(), normalprice, false);
+    labelWheel(*wheel(), isBought ? specialPrice() : normalprice, false);
     StartSpin(isBought, false);
     play("se_dailyspin");
   }
@@ -61,7 +61,7 @@ void DailySpin::destroyed() {
 }
 
 void DailySpin::BackButton() {
-  if (ProcUtil::IsEscape() && !isSpin) OnClickCloseButton();
+  if (!isSpin && ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
 void DailySpin::OnClickCloseButton() {

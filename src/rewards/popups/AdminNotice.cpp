@@ -1,4 +1,4 @@
-#include "rewards/AdminNotice.h"
+#include "rewards/popups/AdminNotice.h"
 
 #include "engine/Animation.h"
 #include "engine/Class.h"

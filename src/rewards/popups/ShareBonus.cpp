@@ -1,4 +1,4 @@
-#include "rewards/ShareBonus.h"
+#include "rewards/popups/ShareBonus.h"
 
 #include "engine/Class.h"
 

@@ -1,4 +1,4 @@
-#include "rewards/PopupRecvFreeCoin.h"
+#include "rewards/popups/PopupRecvFreeCoin.h"
 
 #include "engine/Animation.h"
 #include "engine/Clock.h"

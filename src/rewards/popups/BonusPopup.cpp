@@ -1,4 +1,4 @@
-#include "rewards/BonusPopup.h"
+#include "rewards/popups/BonusPopup.h"
 
 #include "engine/Animation.h"
 #include "engine/Class.h"

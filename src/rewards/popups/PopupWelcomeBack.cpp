@@ -1,4 +1,4 @@
-#include "rewards/PopupWelcomeBack.h"
+#include "rewards/popups/PopupWelcomeBack.h"
 
 #include "engine/Clock.h"
 #include "engine/Ui.h"

@@ -1,4 +1,4 @@
-#include "rewards/PopupWins.h"
+#include "rewards/popups/PopupWins.h"
 
 #include "engine/Animation.h"
 #include "engine/Clock.h"

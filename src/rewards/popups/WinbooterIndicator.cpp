@@ -1,4 +1,4 @@
-#include "rewards/WinbooterIndicator.h"
+#include "rewards/popups/WinbooterIndicator.h"
 
 #include "engine/Class.h"
 

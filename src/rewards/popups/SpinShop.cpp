@@ -1,4 +1,4 @@
-#include "rewards/SpinShop.h"
+#include "rewards/popups/SpinShop.h"
 
 #include <fmt/format.h>
 

@@ -1,0 +1,44 @@
+# A friend of the game's page: its gifts of the day are shared for coins, each once.
+
+until shown "SIGN IN" within 60
+tap "SIGN IN"
+greet
+tap "Bag"
+until shown "OPEN!" within 10
+wait 1
+tap "FREEBIES"
+until shown "SHARE" within 10
+wait 1
+shot build/shots/freebies-post.png
+tap "SHARE"
+wait 1
+shot build/shots/freebies-coins.png
+wait 3
+paid
+tap "SHARE"
+wait 4
+paid
+until shown "EventNone" within 5
+shot build/shots/freebies-none.png
+tap "OK"
+until shown "NO GIFT TODAY" within 10
+
+# They stay used after a new start. Who is signed out then is led to the network.
+restart
+greet
+tap "Bag"
+until shown "OPEN!" within 10
+wait 1
+tap "FREEBIES"
+until shown "CONNECT" within 10
+wait 1
+tap "CONNECT"
+wait 3
+greet
+tap "Bag"
+until shown "NO GIFT TODAY" within 10
+wait 1
+tap "btn_X"
+wait 1
+paid
+quit
