@@ -61,6 +61,21 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
   }
 }
 
+TEST_F(ReceivedTest, OfTwoPurchasesTheOneNotCollectedIsSeenToo) {
+  receive();
+  Balance::owe(500);
+  ProcInterrupt::Insert("purchase", 500);
+  info_game::is_offer = true;  // nothing else follows
+  collect();
+  game.run(3);
+  show("Chips Received", {std::uint64_t{500}});
+  game.run(0.5f);
+  back();
+  game.run(3);
+  EXPECT_EQ(myInfo().Chip(), 50'800u);
+  EXPECT_EQ(shown(), "50,800");
+}
+
 TEST_F(ReceivedTest, TheLobbyTakesOverWhatHasComeOnTheWayThere) {
   receive();
   enter();

@@ -1,5 +1,7 @@
 #include "store/popups/BuyItemResult.h"
 
+#include <algorithm>
+
 #include "engine/Class.h"
 #include "engine/Draw.h"
 
@@ -54,9 +56,14 @@ void BuyItemResult::Close(const engine::Ref<BuyItemResult>& popup) {
   }
 }
 
-// Not collected: he has the coins all the same, and the journal brings them up again in the lobby.
+// Not collected: he has the coins all the same, and the journal brings them up again in the lobby, unless
+// those of another purchase have been collected since, which empties it.
 bool BuyItemResult::settle() {
-  if (!std::exchange(clickCheck, true)) Balance::payUnseen(chip);
+  if (std::exchange(clickCheck, true)) return true;
+  ProcInterrupt::Load();
+  const bool comeAgain = std::any_of(ProcInterrupt::lst->begin(), ProcInterrupt::lst->end(),
+                                     [](const dataInterrupt& entry) { return entry.type == "purchase"; });
+  comeAgain ? Balance::payUnseen(chip) : Balance::pay(chip);
   return true;
 }
 
