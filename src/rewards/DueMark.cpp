@@ -1,5 +1,7 @@
 #include "rewards/DueMark.h"
 
+#include "engine/Clock.h"
+
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
@@ -53,6 +55,15 @@ void DueMark::show(bool collect, bool tag, bool nothing) {
   collect_->setActive(collect);
   tag_->setActive(tag);
   if (nothing_) nothing_->setActive(nothing);
+}
+
+void DueTile::created() {
+  mark = DueMark(object());
+  refresh();
+}
+
+void DueTile::step() {
+  if (engine::Clock::newSecond()) refresh();
 }
 
 }  // namespace tessarine

@@ -30,4 +30,15 @@ class DueMark {
   bool is_due = false;
 };
 
+// An entry that has its mark on itself.
+class DueTile : public engine::Component {
+ public:
+  void created() override;
+  void step() override;
+
+ protected:
+  virtual void refresh() = 0;  // when it appears, and each second
+  DueMark mark;
+};
+
 }  // namespace tessarine

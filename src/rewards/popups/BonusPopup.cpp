@@ -2,6 +2,7 @@
 
 #include "engine/Animation.h"
 #include "engine/Class.h"
+#include "engine/Clock.h"
 
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
@@ -28,7 +29,7 @@ void BonusPopup::started() {
 }
 
 void BonusPopup::step() {
-  showDue();
+  if (engine::Clock::newSecond()) showDue();
   if (ProcUtil::IsEscape()) OnClickCloseButton();
 }
 
@@ -78,23 +79,11 @@ void BonusPopup::OnClickCloseButton() {
 
 // ---- tiles ----
 
-void UIDailySpin::created() {
-  mark = DueMark(object());
-  step();
-}
-void UIDailySpin::step() {
+void UIDailySpin::refresh() {
   mark.daily();
   const char* look = myInfo().IsDailySpin() ? "Bonus_BonusSpin_On" : "Bonus_SpecialSpin_On";
   const auto ani = get<engine::Animator>();
   if (!ani->isState(look)) ani->play(look);
-}
-
-void UIDailyStamp::created() {
-  mark = DueMark(object());
-  step();
-}
-void UIDailyStamp::step() {
-  mark.stamp();
 }
 
 static const engine::Class<BonusPopup, CustomPopup> declared("BonusPopup", [](auto& c) {

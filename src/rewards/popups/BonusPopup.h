@@ -25,24 +25,12 @@ class BonusPopup : public CustomPopup {
   DueMark video;
 };
 
-// Its entries of the daily wheel
-class UIDailySpin : public engine::Component {
- public:
-  void created() override;
-  void step() override;
-
- private:
-  DueMark mark;
+// Its entries of the daily wheel and of the stamp card.
+class UIDailySpin : public DueTile {
+  void refresh() override;
 };
-
-// and of the stamp card.
-class UIDailyStamp : public engine::Component {
- public:
-  void created() override;
-  void step() override;
-
- private:
-  DueMark mark;
+class UIDailyStamp : public DueTile {
+  void refresh() override { mark.stamp(); }
 };
 
 }  // namespace tessarine

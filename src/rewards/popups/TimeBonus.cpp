@@ -17,15 +17,6 @@ void TimeBonus::claim(engine::Callback<> answered) {
   });
 }
 
-void TimeBonus::created() {
-  mark = DueMark(object());
-  step();
-}
-
-void TimeBonus::step() {
-  mark.timeBonus();
-}
-
 void TimeBonus::OnClickBonusButton() {
   if (BonusPopup::leaves()) claim();
 }

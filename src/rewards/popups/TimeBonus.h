@@ -1,23 +1,19 @@
 #pragma once
 #include "engine/Callback.h"
-#include "engine/Scene.h"
 
 #include "rewards/DueMark.h"
 
 namespace tessarine {
 
 // The hub's entry of a reserve that fills steadily and can be taken at any moment.
-class TimeBonus : public engine::Component {
+class TimeBonus : public DueTile {
  public:
   // Takes it. Whatever becomes of the popup that asks, "Time_Bonus" comes next and pays the coins.
   static void claim(engine::Callback<> answered = {});
-
-  void created() override;
-  void step() override;
   void OnClickBonusButton();
 
  private:
-  DueMark mark;
+  void refresh() override { mark.timeBonus(); }
 };
 
 }  // namespace tessarine
