@@ -10,15 +10,13 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Tally, won, used, largest, free,
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PokerRound, bet, hands, cards, multipliers)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, picks, respins, free, won, isFree, doubled, meters,
                                                 place, round, kept)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social, name, picture, balance,
-                                                level, experience, goal, vipLevel, vipPoints, boosters,
-                                                boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt,
-                                                hourlyAt, giftAt, videosAt, timeBonusFrom, stamps, starter,
-                                                videos, rated, lastWheel, lastBigWin, winBooster,
-                                                winBoosterCoins, winBoosterBrought, rebuyUntil, offer,
-                                                highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate,
-                                                lost, recoup, nextPrize, nextBooster, lastGift, inbox, gifts,
-                                                links, shared, notices, tallies, machine, play, kept, poker)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
+    Account, id, key, device, social, name, picture, balance, level, experience, goal, vipLevel, vipPoints,
+    boosters, boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt,
+    timeBonusFrom, stamps, starter, videos, rated, lastWheel, lastBigWin, winBooster, winBoosterCoins,
+    winBoosterBrought, rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate, lost,
+    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, tallies, wins, machine,
+    play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)
 
@@ -105,11 +103,9 @@ Account& Accounts::create(const std::string& device) {
   return *(known_[account->id] = std::move(account));
 }
 
-std::vector<const Account*> Accounts::richest(int count) {
+std::vector<const Account*> Accounts::all() {
   std::vector<const Account*> accounts;
-  for (const std::string& id : query("SELECT id FROM accounts ORDER BY balance DESC LIMIT CAST(? AS INTEGER)",
-                                     {std::to_string(count)}))
-    accounts.push_back(find(std::stoll(id)));
+  for (const std::string& id : query("SELECT id FROM accounts", {})) accounts.push_back(find(std::stoll(id)));
   return accounts;
 }
 
