@@ -35,8 +35,7 @@ Accounts::Accounts(const std::filesystem::path& file) {
   if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK)
     throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(file_));
   run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA busy_timeout=2000;"
-      "CREATE TABLE IF NOT EXISTS accounts(id INTEGER PRIMARY KEY, device TEXT, social TEXT, balance "
-      "INTEGER, data TEXT);"
+      "CREATE TABLE IF NOT EXISTS accounts(id INTEGER PRIMARY KEY, device TEXT, social TEXT, data TEXT);"
       "CREATE INDEX IF NOT EXISTS devices ON accounts(device);"
       "CREATE INDEX IF NOT EXISTS socials ON accounts(social);"
       "CREATE TABLE IF NOT EXISTS meters(machine INTEGER PRIMARY KEY, data TEXT);"
@@ -139,9 +138,8 @@ void Accounts::commit() {
   try {
     for (std::int64_t id : changed_) {
       const Account& account = *known_.at(id);
-      query("REPLACE INTO accounts VALUES(CAST(? AS INTEGER), ?, ?, CAST(? AS INTEGER), ?)",
-            {std::to_string(id), account.device, account.social, std::to_string(account.balance),
-             describe(account).dump()});
+      query("REPLACE INTO accounts(id, device, social, data) VALUES(CAST(? AS INTEGER), ?, ?, ?)",
+            {std::to_string(id), account.device, account.social, describe(account).dump()});
     }
     for (std::int64_t number : changedOrders_)
       query("REPLACE INTO orders VALUES(CAST(? AS INTEGER), ?)",
