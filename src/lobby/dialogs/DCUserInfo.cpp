@@ -57,8 +57,6 @@ void DCUserInfo::started() {
   nickName->set(isOwn ? myInfo().NickName : gui.UserInfoName);
   if (!isOwn && gui.UserInfoFace) userImage->picture = gui.UserInfoFace;
   write(*profile, "vip/txt_point", std::to_string(info_vip::row(0).point));
-  record->setActive(false);
-  btn_Records->setActive(false);
   NetManager::Instance().PlayerInfoREQ(code, {this, &DCUserInfo::fill});
 }
 
