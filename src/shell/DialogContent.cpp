@@ -37,6 +37,10 @@ void DialogContent::step() {
   DialogContent::OnBackButton();
 }
 
+void DialogContent::destroyed() {
+  if (!engine::Scene::destroying()) OnRemove();
+}
+
 static const engine::Class<DialogContent> declared("DialogContent",
                                                    [](auto& c) { c.field("title", &DialogContent::title); });
 
