@@ -1,7 +1,7 @@
 // The rankings, and the cards of other players.
 #include "lobby/SocialNetwork.h"
+#include "lobby/dialogs/DCFriends.h"
 #include "lobby/dialogs/DCLeader.h"
-#include "lobby/social/AwaitedFace.h"
 #include "protocol/NetManager.h"
 #include "shell/Lobby.h"
 #include "shell/UIDialog.h"
@@ -122,6 +122,21 @@ TEST_F(Rankings, ACardLeadsToItsPlayerAsSoonAsHisFaceIsThereOrLate) {
   EXPECT_EQ(tapped(row(2)), 0u) << "nobody to be opened";
   EXPECT_EQ(tapped(row(1)), 12u);
   EXPECT_EQ(gui().UserInfoPreState, "DCLeader");
+}
+
+TEST_F(Rankings, FriendsStandAsCards) {
+  const auto friendOf = [](const char* name, std::uint64_t code) {
+    auto someone = std::make_shared<SocialManager::Friend>(name, "", "");
+    someone->friendID = code;
+    return someone;
+  };
+  SocialManager::Instance().Friends = {friendOf("Bea", 11), nullptr, friendOf("Cid", 12)};
+  gui().ShowDialog<DCFriends>();
+  game.run(1);
+  ASSERT_EQ(part("Scroll View/Content")->childCount(), 2);
+  touch("FriendCard");
+  EXPECT_EQ(gui().UserInfoName, "Bea");
+  EXPECT_EQ(gui().UserInfoPreState, "DCFriends");
 }
 
 }  // namespace
