@@ -5,6 +5,7 @@
 #include "lobby/social/FriendChoice.h"
 #include "protocol/NetManager.h"
 #include "shell/ApplicationManager.h"
+#include "shell/CustomPopup.h"
 #include "shell/Lobby.h"
 #include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
@@ -135,6 +136,18 @@ TEST_F(Friends, InvitationsLeaveTheList) {
   EXPECT_EQ(left, "émile Zoë ");
   EXPECT_EQ(invited.size(), 2u);
   EXPECT_EQ(chosen(), "0:");
+}
+
+TEST_F(Friends, WhatWasSentIsToldOnce) {
+  const auto gifts = engine::Resources::prototype("prefab/FriendsGifts")->copy(*info_obj::pn_popup);
+  gui().CustomPopup(gifts, "FriendsGifts")->Init({250'000, 50, 5'000});
+  game.run(1);
+  EXPECT_EQ(text(gifts->findDeep("CoinNumber")), "250,000");
+  EXPECT_EQ(text(gifts->find("Text1")), "<color=#FFF58BFF>50 </color> Friends Sent");
+  EXPECT_EQ(text(gifts->find("Text2")), "( 5,000 Chips per Friend)");
+  press("btn_ok");
+  game.run(1);
+  EXPECT_FALSE(gui().customPopup);
 }
 
 }  // namespace

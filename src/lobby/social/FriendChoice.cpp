@@ -151,6 +151,7 @@ bool FriendChoice::isEverybodyChosen() const {
 }
 
 void FriendChoice::SelectAll() {
+  if (friendList.empty()) return;
   isSelectAll = rules().isGift ? !isEverybodyChosen() : !isSelectAll;
   if (!isSelectAll) chooseNobody();
   for (const Friend& person : friendList) {

@@ -12,7 +12,7 @@ void FriendsGifts::Init(const engine::Arguments& val) {
   const auto number = [&](int index, int length) {
     return Util::ShortFormatNumber(val.at(index).as<std::uint64_t>(), length);
   };
-  write(object(), "CoinNumber", number(0, 12));
+  write(object(), "Coins/CoinNumber", number(0, 12));
   write(object(), "Text1", "<color=#FFF58BFF>" + number(1, 7) + " </color> Friends Sent");
   write(object(), "Text2", "( " + number(2, 5) + " Chips per Friend)");
 }
