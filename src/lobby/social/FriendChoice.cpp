@@ -78,6 +78,7 @@ void FriendChoice::takeFriends(IWebResponse& response) {
   const auto& answer = response.as<WebFacebookFriends::Response>();
   const auto& known = SocialManager::Instance().Friends;
   if (!known) return;
+  friendList.clear();
   for (const auto& person : *known) {
     if (!person) continue;
     const auto gift = std::find(answer.GC.begin(), answer.GC.end(), person->friendID);
@@ -109,11 +110,6 @@ void FriendChoice::show() {
     row.get<InvitePerson>()->init(*this, friendList[index]);
     row.find("Image(Line)")->setActive(index + 1 < static_cast<int>(friendList.size()));
   });
-}
-
-void FriendChoice::hidden() {
-  chooseNobody();
-  friendList.clear();
 }
 
 // ---- who is chosen ----

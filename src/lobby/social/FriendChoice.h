@@ -37,8 +37,8 @@ class FriendChoice : public engine::Component {
   };
   const Rules& rules() const;
 
-  void shown() override;   // asks for the friends
-  void hidden() override;  // nobody stays chosen
+  void shown() override;  // asks for the friends
+  void hidden() override { chooseNobody(); }
   void Toggle(const Friend& person);
   void SelectAll();
   void OnSendButton();
