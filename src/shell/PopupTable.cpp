@@ -245,7 +245,7 @@ constexpr PopupRow table[] = {
     {"Time_Bonus", Custom, openWithArguments, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, openWithPath, goOnAfterWin},      // [RunPath, coins]
     {"Inbox", Custom, openFrom<RunPath::Lobby>, nullptr},
-    {"FriendsPopup", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"FriendsPopup", Custom, openHosted, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},
     {"ReviewPopUp", Custom, openWithPath, goOnAfterWin},  // [RunPath, reward]
     {"ContactUs", Custom, openPlain, nullptr},

@@ -1,0 +1,23 @@
+#include "lobby/social/FriendsPopup.h"
+
+#include "engine/Class.h"
+
+#include "lobby/social/FriendChoice.h"
+#include "shell/GUIManager.h"
+
+namespace tessarine {
+
+void InviteFriendsPopup::Init(const engine::Arguments&) {
+  throw std::logic_error(object().name() + " takes no arguments");
+}
+
+void InviteFriendsPopup::OnClickClose() {
+  if (!object().getInChildren<FriendChoice>()->clickCheck && accepts()) GUIManager::Instance().HideGUI();
+}
+
+static const engine::Class<InviteFriendsPopup, CustomPopup> declaredInvite("InviteFriendsPopup", [](auto& c) {
+  c.method("OnClickClose", &InviteFriendsPopup::OnClickClose);
+});
+static const engine::Class<FriendsPopup, InviteFriendsPopup> declared("FriendsPopup");
+
+}  // namespace tessarine
