@@ -27,7 +27,7 @@ class InboxTest : public LobbyTest {
   }
   void open() { press("Btn_Giftbox", *info_obj::pn_lobby); }
   std::string row(int index, const char* part) {
-    return text(gui().customPopup->find("List/Content/" + std::to_string(index) + "/" + part));
+    return text(gui().customPopup->find("Card/List/Content/" + std::to_string(index) + "/" + part));
   }
   static bool isNew() { return seen(**info_obj::pn_lobby, "Icon_New"); }
   static bool shows(const char* name) { return seen(**info_obj::pn_popup, name); }
@@ -48,7 +48,7 @@ TEST_F(InboxTest, OneGiftThenAllTheOthersComeInOnce) {
   EXPECT_EQ(row(0, "Text_Info"), "Sent you 1,150 Coins") << "with the VIP level's share";
   EXPECT_EQ(row(1, "Text_Info"), "Sent you 1,000 Coins");
   EXPECT_EQ(row(1, "Text_Day"), "1 day");
-  EXPECT_FALSE(gui().customPopup->find("List/Content/2/Text_Day")->active());
+  EXPECT_FALSE(gui().customPopup->find("Card/List/Content/2/Text_Day")->active());
   EXPECT_TRUE(isNew());
 
   press("Btn_Collect");
@@ -56,7 +56,7 @@ TEST_F(InboxTest, OneGiftThenAllTheOthersComeInOnce) {
   game.run(2);
   EXPECT_EQ(game.countRequests("inbox.php"), 1);
   EXPECT_EQ(myInfo().Chip(), 51'150);
-  EXPECT_TRUE(gui().customPopup->find("List/Content/0/Btn_Collected")->active());
+  EXPECT_TRUE(gui().customPopup->find("Card/List/Content/0/Btn_Collected")->active());
 
   press("Btn_CollectAll");
   press("Btn_CollectAll");
