@@ -10,15 +10,13 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Tally, won, used, largest, free,
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PokerRound, bet, hands, cards, multipliers)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, picks, respins, free, won, isFree, doubled, meters,
                                                 place, round, kept)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, id, key, device, social, name, picture, balance,
-                                                level, experience, goal, vipLevel, vipPoints, boosters,
-                                                boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt,
-                                                hourlyAt, giftAt, videosAt, timeBonusFrom, stamps, starter,
-                                                videos, rated, lastWheel, lastBigWin, winBooster,
-                                                winBoosterCoins, winBoosterBrought, rebuyUntil, offer,
-                                                highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate,
-                                                lost, recoup, nextPrize, nextBooster, lastGift, inbox, gifts,
-                                                links, shared, notices, tallies, machine, play, kept, poker)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
+    Account, id, key, device, social, name, picture, balance, level, experience, goal, vipLevel, vipPoints,
+    boosters, boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt,
+    timeBonusFrom, stamps, starter, videos, rated, lastWheel, lastBigWin, winBooster, winBoosterCoins,
+    winBoosterBrought, rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate, lost,
+    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, tallies, wins, machine,
+    play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)
 
@@ -37,8 +35,7 @@ Accounts::Accounts(const std::filesystem::path& file) {
   if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK)
     throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(file_));
   run("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA busy_timeout=2000;"
-      "CREATE TABLE IF NOT EXISTS accounts(id INTEGER PRIMARY KEY, device TEXT, social TEXT, balance "
-      "INTEGER, data TEXT);"
+      "CREATE TABLE IF NOT EXISTS accounts(id INTEGER PRIMARY KEY, device TEXT, social TEXT, data TEXT);"
       "CREATE INDEX IF NOT EXISTS devices ON accounts(device);"
       "CREATE INDEX IF NOT EXISTS socials ON accounts(social);"
       "CREATE TABLE IF NOT EXISTS meters(machine INTEGER PRIMARY KEY, data TEXT);"
@@ -105,11 +102,9 @@ Account& Accounts::create(const std::string& device) {
   return *(known_[account->id] = std::move(account));
 }
 
-std::vector<const Account*> Accounts::richest(int count) {
+std::vector<const Account*> Accounts::all() {
   std::vector<const Account*> accounts;
-  for (const std::string& id : query("SELECT id FROM accounts ORDER BY balance DESC LIMIT CAST(? AS INTEGER)",
-                                     {std::to_string(count)}))
-    accounts.push_back(find(std::stoll(id)));
+  for (const std::string& id : query("SELECT id FROM accounts", {})) accounts.push_back(find(std::stoll(id)));
   return accounts;
 }
 
@@ -143,9 +138,8 @@ void Accounts::commit() {
   try {
     for (std::int64_t id : changed_) {
       const Account& account = *known_.at(id);
-      query("REPLACE INTO accounts VALUES(CAST(? AS INTEGER), ?, ?, CAST(? AS INTEGER), ?)",
-            {std::to_string(id), account.device, account.social, std::to_string(account.balance),
-             describe(account).dump()});
+      query("REPLACE INTO accounts(id, device, social, data) VALUES(CAST(? AS INTEGER), ?, ?, ?)",
+            {std::to_string(id), account.device, account.social, describe(account).dump()});
     }
     for (std::int64_t number : changedOrders_)
       query("REPLACE INTO orders VALUES(CAST(? AS INTEGER), ?)",

@@ -10,6 +10,8 @@
 
 struct sqlite3;
 
+constexpr int day = 24 * 3600;
+
 struct Gift {
   std::int64_t number = 0;
   int kind = 0;  // 1 a friend's, 3 the house's
@@ -78,6 +80,7 @@ struct Account {
   std::set<std::int64_t> notices;
 
   std::map<int, Tally> tallies;
+  std::map<std::int64_t, Coins> wins;  // of the last eight days, by day since 1970
   int machine = 0;
   Play play;
   std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
@@ -87,9 +90,11 @@ struct Account {
     balance -= coins;
     lost += coins;
   }
-  void win(Coins coins) {
+  void win(Coins coins, std::int64_t now) {
     balance += coins;
     lost = std::max<Coins>(0, lost - coins);
+    if (coins) wins[now / day] += coins;
+    wins.erase(wins.begin(), wins.lower_bound(now / day - 7));
   }
   int videosLeft(std::int64_t now) const { return videos == 0 && videosAt <= now ? videosADay : videos; }
   int rebuyPercent(std::int64_t now) const { return rebuyUntil > now ? 20 : 0; }
@@ -131,7 +136,7 @@ class Accounts {
   Account* findDevice(const std::string& device);
   Account* findSocial(const std::string& social);
   Account& create(const std::string& device);
-  std::vector<const Account*> richest(int count);
+  std::vector<const Account*> all();
   void change(const Account& account) { changed_.insert(account.id); }
 
   std::deque<Order>& orders() { return orders_; }  // oldest first

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <regex>
 
 namespace {
 
@@ -28,11 +29,15 @@ Json withoutKeys(Json message) {
   return message;
 }
 
-// Text in place of a number is a time, counted from now: "+60", "-86400".
-Json inTime(Json fields, const Json& account, std::int64_t now) {
-  for (auto& [name, value] : fields.items())
-    if (value.is_string() && account.contains(name) && account[name].is_number())
+// "+60" and "-86400" are times, counted from now.
+Json inTime(Json fields, std::int64_t now) {
+  static const std::regex offset("[+-][0-9]{1,10}");
+  for (Json& value : fields) {
+    if (value.is_structured())
+      value = inTime(value, now);
+    else if (value.is_string() && std::regex_match(value.get_ref<const std::string&>(), offset))
       value = now + std::stoll(value.get<std::string>());
+  }
   return fields;
 }
 
@@ -121,7 +126,7 @@ Json Control::order(const Json& order, std::int64_t now) {
   } else if (what == "account") {
     Account& found = account(order);
     if (order.contains("set")) {
-      amend(found, inTime(order["set"], describe(found), now));
+      amend(found, inTime(order["set"], now));
       game_.accounts.change(found);
       game_.accounts.commit();
     }

@@ -73,6 +73,27 @@ bool isOlder(const std::string& version, const std::string& oldest) {
          std::lexicographical_compare(have, have + 3, need, need + 3);
 }
 
+// What somebody of the house has done so far follows from his name and level.
+Account invent(const Json& row, const Json& vipTable) {
+  Account person;
+  person.name = row.at("name");
+  person.social = row.at("social");
+  person.picture = row.at("picture");
+  person.balance = row.at("coins");
+  person.level = row.at("level");
+  const Coins luck = std::hash<std::string>{}(person.name) % 90 + 5;  // percent
+  person.goal += 100 * (person.level - 1);
+  person.experience = person.goal * luck / 100;
+  person.vipLevel = std::min(person.level / 4, static_cast<int>(vipTable.size()) - 1);
+  person.vipPoints = std::max<Coins>(1000, vipTable[person.vipLevel]["V2"]) * luck / 100;
+  Tally& all = person.tallies[0];
+  all.spins = (person.level - 1) * (40 + 5 * person.level) + static_cast<int>(person.experience / 10);
+  all.won = Coins{997} * all.spins * person.level;
+  all.largest = all.won / (5 + luck);
+  all.jackpots = all.spins / 700;
+  return person;
+}
+
 }  // namespace
 
 Json readFile(const std::filesystem::path& path) {
@@ -129,8 +150,8 @@ Game::Game(const std::filesystem::path& source, const std::filesystem::path& dat
                         row.value("vip", Coins{0}), row.value("percent", 0), row.value("spins", 0),
                         row.value("type", 0), row.value("tag", 0)});
   for (const Json& row : readFile(source / "server/people.json")) {
-    people.push_back({row.at("name"), row.at("social"), row.at("level"), row.at("picture"), row.at("coins")});
-    people.back().friendCode = 50000 + static_cast<int>(people.size());
+    people.push_back(invent(row, vipTable));
+    people.back().id = static_cast<int>(people.size()) - 50000;
   }
 }
 

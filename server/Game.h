@@ -13,21 +13,12 @@ struct Refusal {
 constexpr int failed = -1, senseless = -100, signedInElsewhere = -109, wrongKey = -200, oldVersion = -999,
               unknownKey = -9999;
 
-constexpr int day = 24 * 3600;
-
 struct Product {
   std::string kind, id;
   double price = 0;
   Coins coins = 0, vip = 0;
   int percent = 0, spins = 0, type = 0, tag = 0;
   Coins granted() const { return coins * (100 + percent) / 100; }
-};
-
-struct Person {
-  std::string name, social;
-  int level = 1, picture = 0;
-  Coins coins = 0;
-  std::int64_t friendCode = 0;
 };
 
 // What a message says under a key; 0 or nothing when it does not say.
@@ -79,7 +70,7 @@ class Game {
   std::map<int, Machine> machines;
   Json vipTable, rules, poker;
   std::vector<Product> products;
-  std::vector<Person> people;
+  std::vector<Account> people;  // of the house: nobody signs in as them, and their ids are below 0
   Accounts accounts;
   Random random;
   int socketPort = 0;

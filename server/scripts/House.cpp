@@ -55,11 +55,11 @@ Json checkInfo(Call& call) {
   for (const auto& [number, machine] : call.game.machines)
     if (call.game.isOpen(number) && !machine.jackpots.empty()) machines.push_back(&machine);
   if (people.empty() || machines.empty() || !call.game.random.chance(0.2)) return answer;
-  const Person& winner = people[call.game.random.below(static_cast<int>(people.size()))];
+  const Account& winner = people[call.game.random.below(static_cast<int>(people.size()))];
   const Machine& machine = *machines[call.game.random.below(static_cast<int>(machines.size()))];
   answer["TH"].push_back(winner.picture);
   answer["NK"].push_back(winner.name);
-  answer["FB"].push_back("");
+  answer["FB"].push_back("F" + winner.social);
   answer["JK"].push_back(100 + call.game.random.below(3));
   answer["JW"].push_back(1000000 * (1 + call.game.random.below(50)));
   answer["SL"].push_back(machine.number);

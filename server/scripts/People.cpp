@@ -14,23 +14,75 @@ std::vector<std::string> texts(const Json& in, const char* key) {
   return texts;
 }
 
-// Players of the house and players with an account, told alike.
-Person describePlayer(const Account& account) {
-  return {account.name,    account.social,  account.level,
-          account.picture, account.balance, account.friendCode()};
-}
-
-Account* accountOf(Call& call, std::int64_t friendCode) {
-  return call.game.accounts.find(friendCode - 100000);
-}
-
-std::vector<Person> everybody(Call& call) {
-  std::vector<Person> all = call.game.people;
-  for (const Account* account : call.game.accounts.richest(50)) all.push_back(describePlayer(*account));
-  if (std::none_of(all.begin(), all.end(),
-                   [&](const Person& p) { return p.friendCode == call.account.friendCode(); }))
-    all.push_back(describePlayer(call.account));
+std::vector<const Account*> everybody(const Call& call) {
+  std::vector<const Account*> all = call.game.accounts.all();
+  for (const Account& person : call.game.people) all.push_back(&person);
   return all;
+}
+
+bool isOfTheHouse(const Account& player) {
+  return player.id < 0;
+}
+
+const Account* playerOf(const Call& call, std::int64_t friendCode) {
+  for (const Account& person : call.game.people)
+    if (person.friendCode() == friendCode) return &person;
+  return friendCode > 100000 ? call.game.accounts.find(friendCode - 100000) : nullptr;
+}
+
+// Is he among those whom the player's social network lists?
+bool isIn(const std::vector<std::string>& friends, const Account& player) {
+  return !player.social.empty() && std::find(friends.begin(), friends.end(), player.social) != friends.end();
+}
+
+std::string socialId(const Account& player) {
+  return player.social.empty() ? "" : "F" + player.social;
+}
+
+// People of the house have good days and bad ones, and days on which they don't play.
+Coins wonOn(const Account& player, std::int64_t date) {
+  if (isOfTheHouse(player)) {
+    const std::size_t luck = std::hash<std::string>{}(player.name + std::to_string(date)) % 100;
+    return luck < 15 ? 0 : player.tally(0).won / 10000 * luck;
+  }
+  const auto found = player.wins.find(date);
+  return found == player.wins.end() ? 0 : found->second;
+}
+
+// What a ranking compares.
+Coins valueOf(const Account& player, Coins kind, std::int64_t now) {
+  const std::int64_t today = now / day, monday = today - (today + 3) % 7;
+  Coins week = 0;
+  switch (kind) {
+    case 1:
+    case 2:
+      return player.balance;
+    case 3:
+      return wonOn(player, today);
+    case 4:
+      return wonOn(player, today - 1);
+    case 5:
+      for (std::int64_t date = monday; date <= today; ++date) week += wonOn(player, date);
+      return week;
+    case 6:
+      return player.tally(0).largest;
+    case 7:
+      return player.tally(0).jackpots;
+    default:
+      throw Refusal{senseless};
+  }
+}
+
+// A name that fits into a line, as far as the player has given one.
+std::string inOneLine(const std::string& text) {
+  constexpr int longest = 50;
+  std::string line;
+  int letters = 0;
+  for (const char c : text) {
+    if ((c & 0xC0) != 0x80 && ++letters > longest) break;
+    if (static_cast<unsigned char>(c) >= ' ' && c != 0x7F) line += c;
+  }
+  return line.find_first_not_of(' ') == std::string::npos ? "" : line;
 }
 
 }  // namespace
@@ -39,14 +91,13 @@ Json friends(Call& call) {
   Json answer{{"FB", Json::array()}, {"NK", Json::array()}, {"LV", Json::array()}, {"CH", Json::array()},
               {"FC", Json::array()}, {"GC", Json::array()}, {"GT", Json::array()}};
   const auto asked = texts(call.in, "FL");
-  for (const Person& person : everybody(call)) {
-    if (person.social.empty() || std::find(asked.begin(), asked.end(), person.social) == asked.end())
-      continue;
-    answer["FB"].push_back("F" + person.social);
-    answer["NK"].push_back(person.name);
-    answer["LV"].push_back(person.level);
-    answer["CH"].push_back(person.coins);
-    answer["FC"].push_back(person.friendCode);
+  for (const Account* player : everybody(call)) {
+    if (!isIn(asked, *player)) continue;
+    answer["FB"].push_back(socialId(*player));
+    answer["NK"].push_back(player->name);
+    answer["LV"].push_back(player->level);
+    answer["CH"].push_back(player->balance);
+    answer["FC"].push_back(player->friendCode());
   }
   call.account.friends = static_cast<int>(answer["FB"].size());
   for (const auto& [code, time] : call.account.gifts) {
@@ -57,20 +108,23 @@ Json friends(Call& call) {
   return answer;
 }
 
+// People of the house return a gift at once.
 Json friendsGift(Call& call) {
   Json reached = Json::array();
   if (!call.in.contains("FC") || !call.in["FC"].is_array()) throw Refusal{senseless};
+  const Coins coins = call.game.rules["friendGift"];
   for (const Json& item : call.in["FC"]) {
-    if (!item.is_number()) continue;
-    const std::int64_t code = item.get<std::int64_t>();
-    Account* account = accountOf(call, code);
-    const auto& people = call.game.people;
-    const bool house =
-        std::any_of(people.begin(), people.end(), [&](const Person& p) { return p.friendCode == code; });
+    if (!item.is_number_integer()) continue;
+    const std::int64_t code = item;
+    const Account* player = playerOf(call, code);
+    if (!player || player == &call.account) continue;
     std::int64_t& last = call.account.gifts[std::to_string(code)];
-    if ((!account && !house) || account == &call.account || last > call.now - giftPause) continue;
+    if (last > call.now - giftPause) continue;
     last = call.now;
-    if (account) call.game.giveGift(*account, 1, call.account.name, call.game.rules["friendGift"], call.now);
+    if (isOfTheHouse(*player))
+      call.game.giveGift(call.account, 1, player->name, coins, call.now);
+    else
+      call.game.giveGift(*call.game.accounts.find(player->id), 1, call.account.name, coins, call.now);
     reached.push_back(code);
   }
   return {{"FC", reached}};
@@ -85,73 +139,66 @@ Json friendsInvite(Call& call) {
 
 Json socialUser(Call& call) {
   const std::string social = call.text("FB");
-  for (const Person& person : everybody(call))
-    if (person.social == social && !social.empty())
-      return {{"ID", person.friendCode}, {"FB", social}, {"NK", person.name}, {"PU", ""}};
+  for (const Account* player : everybody(call))
+    if (isIn({social}, *player))
+      return {{"ID", player->friendCode()}, {"FB", social}, {"NK", player->name}, {"PU", ""}};
   throw Refusal{senseless};
 }
 
 Json playerInfo(Call& call) {
   const std::int64_t code = call.number("FC");
-  const Account* account = !code ? &call.account : accountOf(call, code);
-  if (account) {
-    const Tally tally = account->tally(0);
-    return {{"CH", account->balance},
-            {"LV", account->level},
-            {"XP", {account->experience, account->goal}},
-            {"WC", tally.won},
-            {"JP", tally.jackpots},
-            {"BG", tally.largest},
-            {"SP", tally.spins},
-            {"FC", account->friendCode()},
-            {"VLV", account->vipLevel},
-            {"VXP", {account->vipPoints, call.game.vip(*account)["V2"]}}};
-  }
-  for (const Person& person : call.game.people)
-    if (person.friendCode == code)
-      return {{"CH", person.coins},
-              {"LV", person.level},
-              {"XP", {0, 500}},
-              {"WC", person.coins * 3},
-              {"JP", person.level / 10},
-              {"BG", person.coins / 4},
-              {"SP", person.level * 90},
-              {"FC", code},
-              {"VLV", 0},
-              {"VXP", {0, 1000}}};
-  throw Refusal{senseless};
+  const Account* player = code ? playerOf(call, code) : &call.account;
+  if (!player) throw Refusal{senseless};
+  const Tally tally = player->tally(0);
+  return {{"CH", player->balance},
+          {"LV", player->level},
+          {"XP", {player->experience, player->goal}},
+          {"WC", tally.won},
+          {"JP", tally.jackpots},
+          {"BG", tally.largest},
+          {"SP", tally.spins},
+          {"FC", player->friendCode()},
+          {"VLV", player->vipLevel},
+          {"VXP", {player->vipPoints, call.game.vip(*player)["V2"]}}};
 }
 
-// Kind 1 ranks the player among his friends, the others among everybody.
+// Kind 1 ranks the player among his friends, the others among everybody. Who has nothing to show has no
+// place.
 Json rank(Call& call) {
-  const int kind = static_cast<int>(call.number("RK"));
+  constexpr std::size_t rows = 50, places = 1000;
+  const Coins kind = call.number("RK");
   const auto asked = texts(call.in, "FL");
-  std::vector<Person> all = everybody(call);
-  const std::int64_t own = call.account.friendCode();
-  if (kind == 1 && !asked.empty())
-    std::erase_if(all, [&](const Person& p) {
-      return p.friendCode != own && std::find(asked.begin(), asked.end(), p.social) == asked.end();
-    });
-  std::stable_sort(all.begin(), all.end(),
-                   [](const Person& a, const Person& b) { return a.coins > b.coins; });
-  Json answer{{"KD", kind}, {"MK", 0}, {"MC", call.account.balance}};
-  for (std::size_t i = 0; i < all.size() && i < 50; ++i) {
-    const Person& person = all[i];
-    if (person.friendCode == own) answer["MK"] = i + 1;
+  std::vector<std::pair<Coins, const Account*>> ranked;
+  for (const Account* player : everybody(call)) {
+    if (kind == 1 && player != &call.account && !isIn(asked, *player)) continue;
+    if (const Coins value = valueOf(*player, kind, call.now); value > 0) ranked.emplace_back(value, player);
+  }
+  std::stable_sort(ranked.begin(), ranked.end(),
+                   [](const auto& a, const auto& b) { return a.first > b.first; });
+
+  Json answer{{"KD", kind}, {"MK", 0}, {"MC", valueOf(call.account, kind, call.now)}};
+  for (const char* key : {"RK", "CH", "LV", "FB", "FC", "TM", "NK"}) answer[key] = Json::array();
+  for (std::size_t i = 0; i < ranked.size() && i < places; ++i) {
+    const auto& [value, player] = ranked[i];
+    if (player == &call.account) answer["MK"] = i + 1;
+    if (i >= rows) continue;
     answer["RK"].push_back(i + 1);
-    answer["CH"].push_back(person.coins);
-    answer["LV"].push_back(person.level);
-    answer["FB"].push_back(person.social.empty() ? "" : "F" + person.social);
-    answer["FC"].push_back(person.friendCode);
-    answer["TM"].push_back(person.picture);
-    answer["NK"].push_back(person.name);
+    answer["CH"].push_back(value);
+    answer["LV"].push_back(player->level);
+    answer["FB"].push_back(socialId(*player));
+    answer["FC"].push_back(player->friendCode());
+    answer["TM"].push_back(player->picture);
+    answer["NK"].push_back(player->name);
   }
   return answer;
 }
 
 Json thumbnailChange(Call& call) {
-  call.account.picture = static_cast<int>(call.number("TM"));
-  if (const std::string name = call.text("NK"); !name.empty()) call.account.name = name;
+  constexpr int pictures = 66;
+  const Coins picture = call.number("TM");
+  if (picture < 0 || picture >= pictures) throw Refusal{senseless};
+  call.account.picture = static_cast<int>(picture);
+  if (const std::string name = inOneLine(call.text("NK")); !name.empty()) call.account.name = name;
   return Json::object();
 }
 
@@ -170,6 +217,7 @@ Json inboxList(Call& call) {
   return answer;
 }
 
+// A gift that has gone meanwhile is no fault: there is just nothing to take.
 Json inboxCollect(Call& call) {
   const std::int64_t number = call.number("IB");
   const bool all = call.number("AL") == 1;
@@ -182,7 +230,6 @@ Json inboxCollect(Call& call) {
     ++collected;
     return true;
   });
-  if (!collected) throw Refusal{failed};
   call.pay(coins);
   return {{"CH", call.account.balance}, {"IC", coins}, {"IN", collected}};
 }

@@ -141,7 +141,7 @@ Json pokerDraw(Call& call) {
     const int next =
         multiplied && row ? call.game.poker["multipliers"].value(rows[row - 1][0].get<std::string>(), 1) : 1;
     round.multipliers[i] = next;
-    account.win(coins);
+    account.win(coins, call.now);
     list.push_back(describeHand(call.game, table, hand, row, coins, next, row ? current : 1));
   }
   return {{"HL", list}, {"CH", account.balance}};

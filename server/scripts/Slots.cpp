@@ -33,7 +33,7 @@ int offerBooster(Account& account, const Deal& deal) {
 
 void payWin(Call& call, const Deal& deal) {
   const Coins coins = doubled(call.account.play, deal.coins);
-  call.account.win(coins);
+  call.account.win(coins, call.now);
   const Coins shown = doubled(call.account.play, deal.shown);
   const int kind = deal.fields["BWKD"];
   if (kind > 0) call.account.lastBigWin = shown;

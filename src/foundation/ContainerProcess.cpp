@@ -16,6 +16,7 @@
 #include "lobby/ProcLobbyTop.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
+#include "lobby/social/ProcFacebookPic.h"
 #include "protocol/ProcGameQuery.h"
 #include "protocol/ProcQuery.h"
 #include "protocol/TaskQuery.h"
@@ -68,6 +69,7 @@ constexpr ContainerProcess::Entry starts[] = {
     {"ProcBankroll", ProcBankroll::Init},
     {"ProcShareFeed", ProcShareFeed::Init},
     {"ProcCacheImg", ProcCacheImg::Init},
+    {"ProcFacebookPic", ProcFacebookPic::Init},
     {"ProcEffect", ProcEffect::Init},
     {"ProcRapidSpin", ProcRapidSpin::Init},
     {"ProcLobbyTop", ProcLobbyTop::Init},
@@ -93,6 +95,7 @@ constexpr ContainerProcess::Entry frames[] = {
     {"ProcBankroll", ProcBankroll::Process},
     {"ProcPurchase", ProcPurchase::Process},
     {"ProcShareFeed", ProcShareFeed::Process},
+    {"ProcFacebookPic", ProcFacebookPic::Process},
     {"ProcBundles", ProcBundles::Process},
     {"ProcEffect", ProcEffect::Process},
     {"ProcRapidSpin", ProcRapidSpin::Process},

@@ -54,7 +54,12 @@ void ProcShareFeed::Process() {
   const std::string text = ProcQuery::GetResultUtf8(idx_query).value_or("");
   Feed read;
   if (!ProcUtil::IsErrorRespons(text)) {
-    engine::guarded("info_feed.json", [&] { engine::readJson(text, read); });
+    engine::guarded("info_feed.json", [&] {
+      engine::readJson(text, read);
+      for (const auto& [info, feed] : read.webgl) {
+        feeds->push_back({info.at(1).asText(), info.at(2).asText(), info.at(3).asText(), feed});
+      }
+    });
   }
   if (read.wins.size() > kOtherWins) {
     feed = std::move(read);

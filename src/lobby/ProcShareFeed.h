@@ -2,9 +2,16 @@
 #include <string>
 #include <vector>
 
+#include "engine/Json.h"
 #include "engine/Static.h"
 
 namespace tessarine {
+
+// What a page looks like when it is shared from a browser. Only kept.
+struct info_share_feed {
+  std::string url, preset, url_desktop;
+  std::vector<std::vector<std::string>> feed;
+};
 
 // The pages that are shared to the social feed, and how many rewarded shares a player has had today.
 class ProcShareFeed {
@@ -25,13 +32,24 @@ class ProcShareFeed {
   static std::string GetShareFeedName();
   static std::string GetCurrentYMD();
 
+  static inline engine::Static<std::vector<info_share_feed>> feeds;
+
  private:
+  struct InBrowser {
+    std::vector<engine::Json> info;  // [anything, url, preset, url_desktop]
+    std::vector<std::vector<std::string>> feed;
+    template <class V>
+    void fields(V& v) {
+      v("info", info)("feed", feed);
+    }
+  };
   struct Feed {
     std::string lv_up, vip_lv_up, jr_rush;
     std::vector<std::string> wins;  // by win kind minus 3
+    std::vector<InBrowser> webgl;
     template <class V>
     void fields(V& v) {
-      v("lv_up", lv_up)("vip_lv_up", vip_lv_up)("jr_rush", jr_rush)("wins", wins);
+      v("lv_up", lv_up)("vip_lv_up", vip_lv_up)("jr_rush", jr_rush)("wins", wins)("webgl", webgl);
     }
   };
   static std::string link(const std::string& page, const std::string& token);

@@ -1,9 +1,11 @@
 #include "lobby/SocialNetwork.h"
 
 #include <fmt/ranges.h>
+#include <sstream>
 
 #include "engine/Clock.h"
 #include "engine/Static.h"
+#include "engine/Storage.h"
 #include "engine/Template.h"
 
 #include "foundation/ProcUtil.h"
@@ -18,6 +20,9 @@ namespace {
 engine::Static<std::shared_ptr<SocialSdk>> inPlace;
 
 constexpr std::size_t callsKept = 100;
+constexpr const char* kSignedIn =
+    "social_network";  // the permissions of who is signed in: "email,user_friends"
+constexpr int kFaces = 66;
 
 class Video : public SocialVideo {
  public:
@@ -80,9 +85,18 @@ Json feed() {
 std::shared_ptr<engine::Texture> pictureAt(const std::string& path) {
   const auto end = path.find("/picture");
   if (end == std::string::npos || end == 0) return nullptr;
-  const int last = path[end - 1] - '0';
-  if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(last);
-  return ProcUtil::GetTexture(engine::Resources::picture("social/post_" + std::to_string(last % 2)));
+  const int number = std::atoi(path.c_str() + (end < 9 ? 0 : end - 9));  // 0 for "me"
+  if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(number * 7 % kFaces);
+  return ProcUtil::GetTexture(engine::Resources::picture("social/post_" + std::to_string(number % 2)));
+}
+
+std::vector<SocialNetwork::Person> builtInFriends() {
+  std::vector<SocialNetwork::Person> people;
+  if (const std::string* text = engine::Resources::text("social/friends")) {
+    const Json list = Json::parse(*text);
+    for (const auto& [id, name] : list.members()) people.push_back({id, name.asText()});
+  }
+  return people;
 }
 
 }  // namespace
@@ -97,6 +111,9 @@ void SocialSdk::set(std::shared_ptr<SocialSdk> sdk) {
 
 std::shared_ptr<SocialNetwork> SocialNetwork::use() {
   const auto network = std::make_shared<SocialNetwork>();
+  network->signedIn = engine::Settings::has(kSignedIn);
+  std::stringstream permissions(engine::Settings::text(kSignedIn));
+  for (std::string name; std::getline(permissions, name, ',');) network->granted.push_back(name);
   set(network);
   return network;
 }
@@ -138,6 +155,7 @@ void SocialNetwork::step() {
 
 void SocialNetwork::init(engine::Callback<> complete, engine::Callback<bool>) {
   note("init");
+  if (friends.empty()) friends = builtInFriends();
   due_.push_back([this, complete] {
     initialized_ = true;
     complete();
@@ -148,6 +166,14 @@ void SocialNetwork::activateApp() {
 }
 
 // ---- signing in ----
+
+void SocialNetwork::keep() const {
+  if (signedIn) {
+    engine::Settings::set(kSignedIn, fmt::format("{}", fmt::join(granted, ",")));
+  } else {
+    engine::Settings::remove(kSignedIn);
+  }
+}
 
 std::optional<SocialSdk::Token> SocialNetwork::token() const {
   if (!signedIn) return {};
@@ -164,6 +190,7 @@ void SocialNetwork::logInRead(const std::vector<std::string>& permissions, Socia
       if (std::find(granted.begin(), granted.end(), permission) == granted.end())
         granted.push_back(permission);
     }
+    keep();
   });
 }
 void SocialNetwork::logInPublish(const std::vector<std::string>& permissions, SocialReply reply) {
@@ -173,6 +200,7 @@ void SocialNetwork::logOut() {
   note("logout");
   signedIn = false;
   granted.clear();
+  keep();
 }
 
 // ---- what it knows ----
@@ -212,6 +240,9 @@ void SocialNetwork::appRequest(const Invitation& invitation, SocialReply reply) 
   note("request", fmt::format("{}", fmt::join(invitation.to, ",")));
   Json to = Json::array();
   for (const std::string& id : invitation.to) to.push(id);
+  // Asked for nobody, the player chooses: once the one friend who doesn't play yet.
+  if (invitation.to.empty() && !friends.empty() && !std::exchange(hasInvited_, true))
+    to.push(friends.back().id);
   answer(std::move(reply), Json::object({{"request", "1"}, {"to", to}}));
 }
 void SocialNetwork::appInvite(const std::string& link, const std::string&, SocialReply reply) {

@@ -23,11 +23,10 @@ class SocialNetwork : public SocialSdk {
   void next(Answer answer) { answers_.push_back(answer); }
 
   Person player{"100000", "Robin"};
-  std::vector<Person> friends{
-      {"100001", "Maya"}, {"100002", "Jonas"}, {"100003", "Priya"}, {"200001", "Noor"}};
+  std::vector<Person> friends;       // the last one doesn't play yet; those of the built-in list, unless set
   std::vector<std::string> granted;  // permissions
-  bool signedIn = false;
-  std::vector<Call> calls;  // the latest, for tests
+  bool signedIn = false;             // both last until he signs out, also when the program ends
+  std::vector<Call> calls;           // the latest, for tests
 
   void init(engine::Callback<> complete, engine::Callback<bool> hideGame) override;
   bool isInitialized() const override { return initialized_; }
@@ -49,12 +48,13 @@ class SocialNetwork : public SocialSdk {
   void step() override;
 
  private:
+  void keep() const;
   void note(std::string what, std::string detail = {});
   void answer(SocialReply reply, const engine::Json& yes, std::function<void()> accepted = {},
               std::shared_ptr<engine::Texture> picture = {});
   engine::Json graph(const std::string& path) const;
 
-  bool initialized_ = false;
+  bool initialized_ = false, hasInvited_ = false;
   std::deque<Answer> answers_;
   std::vector<std::function<void()>> due_;  // replies of this frame
 };

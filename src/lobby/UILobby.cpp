@@ -13,6 +13,7 @@
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UISlot.h"
+#include "lobby/dialogs/DCLeader.h"
 #include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -24,6 +25,7 @@
 namespace tessarine {
 namespace {
 
+constexpr float kPatience = 10;  // seconds for the network to list the friends
 constexpr float kColumn = 220, kMargin = 25, kHeight = 600;
 
 // What every button asks before it acts. Some also work off line.
@@ -131,7 +133,7 @@ void UILobby::step() {
 // ---- buttons ----
 
 void UILobby::OnClickOptionButton() {
-  if (pressed()) ProcPopup::Insert("DCSetting");
+  if (pressed()) GUIManager::Instance().ShowDialog("DCSetting");
 }
 
 void UILobby::OnClickShopButton() {
@@ -160,7 +162,16 @@ void UILobby::OnPermissionFriend(bool is_ok) {
   if (!is_ok) return;
   blockInput();
   info_game::is_permission_friend = true;
-  SocialManager::Instance().GetFriendsList({this, &UILobby::PopupFriend});
+  callLater("GiveFriendsUp", kPatience);
+  SocialManager::Instance().GetFriendsList({this, [this] {
+                                              if (!isWaiting("GiveFriendsUp")) return;
+                                              cancelLater("GiveFriendsUp");
+                                              PopupFriend();
+                                            }});
+}
+
+void UILobby::GiveFriendsUp() {
+  ApplicationManager::Instance().IsEscapePush = true;
 }
 
 void UILobby::PopupFriend() {
@@ -169,8 +180,8 @@ void UILobby::PopupFriend() {
 
 void UILobby::OnClickLeadersButton() {
   if (!pressed()) return;
-  blockInput();
-  ProcPopup::Insert("DCLeader");
+  DCLeader::LeaderboardPosition = 0;
+  GUIManager::Instance().ShowDialog<DCLeader>();
 }
 void UILobby::OnClickGetChipButton() {
   if (ProcBonusCoin::IsCoin()) return ProcBonusCoin::Click();
@@ -206,6 +217,7 @@ static const engine::Class<UILobby> declared("UILobby", [](auto& c) {
   c.method("OnClickInBoxButton", &UILobby::OnClickInBoxButton);
   c.method("OnClickBonusPopup", &UILobby::OnClickBonusPopup);
   c.method("OnClickJrRush", &UILobby::OnClickJrRush);
+  c.method("GiveFriendsUp", &UILobby::GiveFriendsUp);
   c.method("OnClick2XBooster", &UILobby::OnClick2XBooster);
 });
 

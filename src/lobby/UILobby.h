@@ -26,6 +26,7 @@ class UILobby : public engine::Component {
   void OnClickFriendsButton();
   void OnPermissionFriend(bool is_ok);
   void PopupFriend();
+  void GiveFriendsUp();  // the network doesn't list them
   void OnClickLeadersButton();
   void OnClickGetChipButton();
   void OnClickInBoxButton();

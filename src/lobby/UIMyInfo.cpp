@@ -11,6 +11,7 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
+#include "lobby/dialogs/DCUserInfo.h"
 #include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcReward.h"
 #include "shell/GUIManager.h"
@@ -104,8 +105,7 @@ void UIMyInfo::InitThumbnailSet() {
 void UIMyInfo::OnClickButton() {
   if (ProcUtil::IsDisConnectPopup() || ProcReward::IsPopup() || ProcPopup::IsHavePopup()) return;
   SoundManager::Instance().PlayLocal("se_button", false);
-  ProcPopup::Insert("DCUserInfo");
-  GUIManager::Instance().UserInfoPreState.clear();
+  DCUserInfo::Open();
 }
 
 void UIMyInfo::OnClickBonusHour() {

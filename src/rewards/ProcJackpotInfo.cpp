@@ -135,13 +135,14 @@ void ProcJackpotInfo::SetMode(int m) {
 }
 
 void ProcJackpotInfo::prepare(const data_jackpot_info& winner) {
-  obj->find("userImage")->get<engine::Image>()->picture = GUIManager::Instance().GetThumbnailSprite(0);
+  const auto image = obj->find("userImage")->get<engine::Image>();
+  image->picture = GUIManager::Instance().GetThumbnailSprite(0);
   write(**obj, "NickName", winner.nick);
   write(**obj, "NickName/Jackpot", jackpotName(winner.type, winner.str_jackpot));
   write(**obj, "Chip", Util::ShortFormatNumber(winner.credit, 12));
   write(**obj, "Title", winner.slot_name);
-  // Pictures of the social network are not fetched: the default avatar stands for them.
   const bool isSocial = winner.idx_thumb == 0 && !winner.id_facebook.empty();
+  face->ask(isSocial ? winner.id_facebook.substr(1) : "", image);
   idx_query = isSocial ? -1
                        : ProcQuery::LoadQuery(Config::url_json_data() +
                                               fmt::format("Live/thumb/{:03}.png", winner.idx_thumb));
@@ -154,6 +155,7 @@ void ProcJackpotInfo::slide(float part) {
 
 void ProcJackpotInfo::Process() {
   ProcCheck();
+  face->step();
   time += engine::Clock::delta();
   switch (*mode) {
     case MODE_WAIT:
@@ -165,6 +167,7 @@ void ProcJackpotInfo::Process() {
       }
       break;
     case MODE_READY_THUMB:
+      if (face->isDue()) break;
       if (*idx_query >= 0 && *time < kPicture && !ProcQuery::IsError(idx_query)) {
         if (!ProcQuery::IsComplete(idx_query)) break;
         if (const engine::Picture picture = ProcQuery::GetSprite(idx_query)) {

@@ -6,6 +6,8 @@
 #include "engine/Draw.h"
 #include "engine/Static.h"
 
+#include "lobby/social/AwaitedFace.h"
+
 namespace tessarine {
 
 // Other players' jackpots, one banner at a time; and the soft restart with the check for long absences.
@@ -47,6 +49,7 @@ class ProcJackpotInfo {
   static inline engine::Static<int> mode_check{static_cast<int>(MODE_CHECK_WAIT_LOGIN)};
   static inline engine::Static<float> time{0.0f}, time_event{0.0f};
   static inline engine::Static<int> idx_query{-1};
+  static inline engine::Static<AwaitedFace> face;                           // of the winner
   static inline engine::Static<bool> is_play{false};                        // the feed is on
   static inline engine::Static<std::int64_t> time_query{std::int64_t{-1}};  // when the game went away
 };

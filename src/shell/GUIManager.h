@@ -121,6 +121,7 @@ class GUIManager : public MonoSingleton<GUIManager> {
   WinType win_type{};          // of the last celebration asked for
   std::uint64_t win_chip = 0;
   std::string UserInfoName, UserInfoPreState;  // handed over to the profile dialog
+  std::uint64_t UserInfoCode = 0;              // the same; 0 = the player's own
   engine::Picture UserInfoFace;
   std::vector<std::pair<int, engine::Json>> thumbnailSortList;
   engine::Ref<engine::Image> LoginFace;  // the player's picture of the social network

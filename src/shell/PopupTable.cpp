@@ -13,6 +13,7 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
+#include "lobby/dialogs/DCUserInfo.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/WaitingCoins.h"
 #include "rewards/popups/PopupAllinBonus.h"
@@ -28,6 +29,7 @@
 #include "shell/PopupTouchGuide.h"
 #include "shell/PopupUpdate.h"
 #include "shell/ProcPopup.h"
+#include "shell/UIDialog.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
@@ -112,6 +114,19 @@ void openBooster(const Arguments&) {
 void openEventBanner(const Arguments&) {
   gui().CustomPopup(ProcPopup::obj_prefab, "EventBanner")->Init({myInfo().DealShopIndex - 1});
 }
+// A dialog bears the name of its class.
+void openDialog(const Arguments&) {
+  gui().ShowDialog(*ProcPopup::name_popup);
+}
+void openPhotos(const Arguments&) {
+  const std::string back = gui().uiDialog->GetContentName();
+  gui().ShowDialog("DCEditPhoto")->SetPreContent(back);
+}
+void openProfile(const Arguments& args) {
+  if (args.empty()) return DCUserInfo::Open();
+  DCUserInfo::Open({args.at(0).as<std::string>(), args.at(1).as<std::uint64_t>(),
+                    args.at(2).as<engine::Picture>(), args.at(3).as<std::string>()});
+}
 template <ProcPopup::Done (*Init)()>
 void poll(const Arguments&) {
   ProcPopup::popup_process = Init();
@@ -183,7 +198,6 @@ constexpr const char* notAvailable = qx_Strings::PurchaseNotAvail;
 // ---- the table: name, kind, opener, what is owed ----
 
 using enum PopupRow::Kind;
-constexpr PopupRow::Step later = nullptr;  // its popup isn't built yet
 
 constexpr PopupRow table[] = {
     {"Update", System, openUpdate, nullptr},
@@ -231,18 +245,19 @@ constexpr PopupRow table[] = {
     {"DailyStamp_NEW2", Custom, openWithArguments, nullptr},  // [days, may another come?, next popup?]
     {"Time_Bonus", Custom, openWithArguments, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, openWithPath, goOnAfterWin},      // [RunPath, coins]
-    {"Inbox", Custom, later, nullptr},
-    {"FriendsPopup", Custom, later, nullptr},
+    {"Inbox", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"FriendsPopup", Custom, openFrom<RunPath::Lobby>, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},
     {"ReviewPopUp", Custom, openWithPath, goOnAfterWin},  // [RunPath, reward]
-    {"ContactUs", Custom, later, nullptr},
+    {"ContactUs", Custom, openPlain, nullptr},
 
-    {"DCEditPhoto", Dialog, later, nullptr},
-    {"DCLeader", Dialog, later, nullptr},
-    {"DCSendGifts", Dialog, later, nullptr},
-    {"DCInviteFriends", Dialog, later, nullptr},
-    {"DCUserInfo", Dialog, later, nullptr},
-    {"DCSetting", Dialog, later, nullptr},
+    {"DCEditPhoto", Dialog, openPhotos, nullptr},
+    {"DCLeader", Dialog, openDialog, nullptr},
+    {"DCSendGifts", Dialog, openDialog, nullptr},
+    {"DCInviteFriends", Dialog, openDialog, nullptr},
+    {"DCUserInfo", Dialog, openProfile,
+     nullptr},  // none, or [name, friend code, picture, dialog to go back to]
+    {"DCSetting", Dialog, openDialog, nullptr},
 
     {"RemoveAll", Order, [](const Arguments&) { ProcInterrupt::RemoveAll(); }, nullptr},
 };

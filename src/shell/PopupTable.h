@@ -19,7 +19,7 @@ struct PopupRow {
 
   const char* name;
   Kind kind;
-  Step open;    // throws when the arguments don't fit; none: this popup is not built yet
+  Step open;    // throws when the arguments don't fit
   Step settle;  // what is owed to the player or the machine when the popup can't open, or breaks off
 
   bool isAwaited() const;  // a machine stands still until this popup is over

@@ -112,7 +112,6 @@ void ProcPopup::ForcePopup() {
   const InfoProcPopup& request = lst->front();
   const PopupRow* row = PopupRow::find(request.type);
   if (!row) return drop(request.number, "is no popup");
-  if (!row->open) return drop(request.number, "is not built yet", engine::LogKind::Log);
   if (row->kind == PopupRow::Dialog || row->kind == PopupRow::Order) return StartPopup();
   is_download = true;
   loading = request.number;
@@ -194,7 +193,7 @@ void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& arg
   is_scale_up = false;
   is_once = false;
   const PopupRow* row = PopupRow::find(type);
-  if (!row || !row->open) return;
+  if (!row) return;
   if (row->kind == PopupRow::System || row->kind == PopupRow::Polled)
     PopupOnce(row->kind == PopupRow::System);
   row->open(args);

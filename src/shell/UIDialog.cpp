@@ -32,6 +32,10 @@ void UIDialog::RemoveDialogContent() {
   setActive(false);
 }
 
+std::string UIDialog::GetContentName() const {
+  return content ? content->classInfo().name : "";
+}
+
 void UIDialog::SetSize(float x, float y) {
   const engine::Vec2 size{x - 2, y - 3};
   const auto place = find("ScrollRect/content");

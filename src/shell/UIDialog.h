@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/Ui.h"
 
 namespace tessarine {
@@ -14,6 +16,7 @@ class UIDialog : public engine::Component {
   void RemoveDialogContent();
   void SetSize(float x, float y);
   engine::Ref<DialogContent> GetContent() const { return content; }
+  std::string GetContentName() const;  // its class, to come back to it; empty without one
   void OnTouch_OptionTitle();
   void hidden() override;
 

@@ -11,6 +11,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/SoundManager.h"
+#include "lobby/dialogs/DCUserInfo.h"
 #include "protocol/IWebResponse.h"
 #include "shell/GUIManager.h"
 #include "slot/MachineData.h"
@@ -104,11 +105,7 @@ bool Slot::acts() {
 void Slot::OnClickUserInfoButton() {
   if (offLine(Press::Info) || !opens("OnClickUserInfoButton", Press::Info)) return;
   ShowPopup();
-  GUIManager& gui = GUIManager::Instance();  // without a name the dialog shows the player's own profile
-  gui.UserInfoName.clear();
-  gui.UserInfoFace = nullptr;
-  gui.UserInfoPreState.clear();
-  gui.ShowDialog("DCUserInfo");
+  DCUserInfo::Open();
 }
 
 void Slot::OnClickInfoButton() {

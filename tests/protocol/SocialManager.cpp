@@ -18,6 +18,7 @@ class SocialManagerTest : public ::testing::Test {
  protected:
   SocialManagerTest() : network(SocialNetwork::use()), social(SocialManager::Instance()) {
     network->signedIn = true;
+    network->friends = {{"100001", "Maya"}, {"100002", "Jonas"}, {"100003", "Priya"}, {"200001", "Noor"}};
     info_game::is_permission_friend = true;
   }
   int calls = 0;

@@ -3,7 +3,7 @@
 until shown "SIGN IN" within 30
 wait 1
 tap "SIGN IN"
-until log "friends - 3" within 20
+until log "friends - 60" within 20
 greet
 restart
 until shown "Machines" within 60

@@ -176,7 +176,7 @@ TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
     const std::int64_t before = balance();
     EXPECT_EQ(server.send("inbox.php", {{"IB", gift["number"]}, {"AL", 0}})["CH"],
               before + gift["coins"].get<int>());
-    EXPECT_EQ(server.send("inbox.php", {{"IB", gift["number"]}, {"AL", 0}})["EC"], -1) << "collected before";
+    EXPECT_EQ(server.send("inbox.php", {{"IB", gift["number"]}, {"AL", 0}})["IC"], 0) << "collected before";
   }
 }
 

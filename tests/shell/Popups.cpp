@@ -162,13 +162,13 @@ TEST_F(PopupTest, AHostedPopupThatFailsLeavesABrightScreen) {
 TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
   const auto dialog = gui().ShowDialog("DCLogin");
   ASSERT_TRUE(dialog);
-  dialog->SetPreContent("DCSetting");  // comes later: there is no way back to it
+  dialog->SetPreContent("DCNone");  // there is no way back to it
   game.frame(0.02f);
   press("CloseBtn(Bg)");
   game.run(1);
   EXPECT_FALSE(gui().goPopup->active());
-  press("Options", *info_obj::pn_lobby);
-  game.expectLog("Popup Insert - DCSetting");
+  press("Btn_Giftbox", *info_obj::pn_lobby);
+  game.expectLog("Popup Insert - Inbox");
 }
 
 TEST_F(PopupTest, ADialogLiesInTheSamePlaceAfterAnyOther) {
@@ -195,11 +195,11 @@ TEST_F(PopupTest, APopupThatWaitedForADialogStays) {
 
 TEST_F(PopupTest, WithoutTheEventSystemNoTouchArrives) {
   gui().EventSystem(false);
-  press("Options", *info_obj::pn_lobby);
-  game.expectNoLog("Popup Insert - DCSetting");
+  press("Btn_Giftbox", *info_obj::pn_lobby);
+  game.expectNoLog("Popup Insert - Inbox");
   gui().EventSystem(true);
-  press("Options", *info_obj::pn_lobby);
-  game.expectLog("Popup Insert - DCSetting");
+  press("Btn_Giftbox", *info_obj::pn_lobby);
+  game.expectLog("Popup Insert - Inbox");
 }
 
 TEST_F(PopupTest, TheUnseenCornerOffersTheBetaServerOnlyInTheOffice) {

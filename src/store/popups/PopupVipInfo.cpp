@@ -5,6 +5,7 @@
 #include "foundation/ProcInput.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
+#include "lobby/dialogs/DCUserInfo.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupClosing.h"
 #include "store/popups/VipBenefits.h"
@@ -99,7 +100,7 @@ class VipInfo {
 
   bool follow() const {
     if (move_exit == PopupVipInfo::ToStore) ProcPopup::InsertFront("NewStore");
-    if (move_exit == PopupVipInfo::ToProfile) GUIManager::Instance().ShowDialog("DCUserInfo");
+    if (move_exit == PopupVipInfo::ToProfile) DCUserInfo::Open();
     if (move_exit == PopupVipInfo::ToVipUpdate) ProcPopup::InsertFront("VipUpdate");
     if (move_exit == PopupVipInfo::ToStoreFromAllin) ProcPopup::InsertFront("NewStore", {1});
     return true;
