@@ -125,6 +125,7 @@ void Evening::begin() {
   }));
   WebRequest::always([] { return gameTime(Clock::utcNow()); });
   WebRequest::setTransport(sendInTime);
+  Mail::setTransport(mailInTime);
   WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
     if (answer) {
       note(

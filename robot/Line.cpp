@@ -1,5 +1,6 @@
 #include "Line.h"
 
+#include <chrono>
 #include <limits>
 
 #include "engine/Clock.h"
@@ -37,7 +38,32 @@ class TimedRequest final : public WebRequest {
   mutable double due_ = 0;  // the game hears of the answer in the first frame after it
 };
 
+class TimedMail final : public Mail {
+ public:
+  TimedMail(const Server& server, const Letter& letter) : mail_(begin(server, letter)) {
+    using Time = std::chrono::steady_clock;
+    constexpr auto patience = std::chrono::seconds(1);
+    int progress = -1;
+    for (auto moved = Time::now(); !mail_->done() && Time::now() - moved < patience;) {
+      WebRequest::step(10);
+      const int now = mail_->progress();
+      if (std::exchange(progress, now) != now) moved = Time::now();
+    }
+  }
+  bool done() const override { return Clock::frame() > begun_ && mail_->done(); }
+  const std::string& error() const override { return mail_->error(); }
+  int progress() const override { return mail_->progress(); }
+
+ private:
+  const std::unique_ptr<Mail> mail_;
+  const std::int64_t begun_ = Clock::frame();
+};
+
 }  // namespace
+
+std::unique_ptr<Mail> mailInTime(const Mail::Server& server, const Mail::Letter& letter) {
+  return std::make_unique<TimedMail>(server, letter);
+}
 
 std::unique_ptr<WebRequest> sendInTime(const WebRequest::Order& order) {
   return std::make_unique<TimedRequest>(order);

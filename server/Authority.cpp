@@ -67,6 +67,15 @@ Certificate makeCertificate(EVP_PKEY* key, const char* name, X509* issuer, EVP_P
   return certificate;
 }
 
+void writeIdentity(const std::filesystem::path& path, X509* certificate, EVP_PKEY* key) {
+  const mode_t mask = umask(077);
+  const File file = open(path, "w");
+  umask(mask);
+  check(PEM_write_X509(file.get(), certificate) &&
+            PEM_write_PrivateKey(file.get(), key, nullptr, nullptr, 0, nullptr, nullptr),
+        "write an identity");
+}
+
 bool isCurrent(const std::filesystem::path& path) {
   File file(fopen(path.c_str(), "r"), fclose);
   if (!file) return false;
@@ -78,21 +87,17 @@ bool isCurrent(const std::filesystem::path& path) {
 }  // namespace
 
 Authority openAuthority(const std::filesystem::path& folder) {
-  const Authority authority{folder / "authority.pem", folder / "identity.pem"};
-  if (isCurrent(authority.certificate) && isCurrent(authority.identity)) return authority;
+  const Authority authority{folder / "authority.pem", folder / "identity.pem", folder / "stranger.pem"};
+  if (isCurrent(authority.certificate) && isCurrent(authority.identity) && isCurrent(authority.stranger))
+    return authority;
 
   const Key authorityKey = makeKey(), key = makeKey();
   const Certificate root =
       makeCertificate(authorityKey.get(), "Local test authority", nullptr, authorityKey.get());
   const Certificate own = makeCertificate(key.get(), "localhost", root.get(), authorityKey.get());
-  const mode_t mask = umask(077);
-  {
-    const File file = open(authority.identity, "w");
-    check(PEM_write_X509(file.get(), own.get()) &&
-              PEM_write_PrivateKey(file.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr),
-          "write the identity");
-  }
-  umask(mask);
+  const Certificate stranger = makeCertificate(key.get(), "localhost", nullptr, key.get());
+  writeIdentity(authority.identity, own.get(), key.get());
+  writeIdentity(authority.stranger, stranger.get(), key.get());
   const File file = open(authority.certificate, "w");
   check(PEM_write_X509(file.get(), root.get()), "write the authority");
   return authority;

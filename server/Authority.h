@@ -7,6 +7,7 @@
 struct Authority {
   std::filesystem::path certificate;  // what a client has to trust
   std::filesystem::path identity;     // the server's certificate and key
+  std::filesystem::path stranger;     // the same, signed by nobody
 };
 
 Authority openAuthority(const std::filesystem::path& folder);

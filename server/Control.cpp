@@ -8,6 +8,7 @@ namespace {
 
 const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
 const std::set<std::string> onTheWay = {"timeout", "drop", "delay", "short"};
+const std::set<std::string> ofMail = {"code", "certificate", "open", "timeout", "drop"};
 const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "drop", "delay"}};
 
 // Three symbols are left of each, also where an answer has several.
@@ -90,7 +91,8 @@ Json Control::order(const Json& order, std::int64_t now) {
   const std::string what = order.at("do");
   if (what == "fault") {
     const Fault fault{order.value("script", ""), order.at("kind"), order.value("value", Json())};
-    if (!::instead.count(fault.kind) && !onTheWay.count(fault.kind))
+    if (fault.script == "mail" ? !ofMail.count(fault.kind)
+                               : !::instead.count(fault.kind) && !onTheWay.count(fault.kind))
       throw std::runtime_error("unknown kind of fault");
     for (int i = order.value("times", 1); i > 0; --i) faults_.push_back(fault);
   } else if (what == "fault rate") {
@@ -115,6 +117,11 @@ Json Control::order(const Json& order, std::int64_t now) {
     Json list = Json::array();
     for (const Json& request : requests_) list.push_back(request);
     if (order.value("clear", false)) requests_.clear();
+    return list;
+  } else if (what == "mails") {
+    Json list = Json::array();
+    for (const auto& [sender, recipient, subject, text] : mailbox_.letters)
+      list.push_back({{"sender", sender}, {"recipient", recipient}, {"subject", subject}, {"text", text}});
     return list;
   } else if (what == "account") {
     Account& found = account(order);
@@ -176,6 +183,15 @@ std::optional<Reply> Control::insteadOfFile(const std::string& path) {
   const Reply reply = replyOf(*fault);
   faults_.erase(fault);
   return reply;
+}
+
+std::string Control::faultOfMail() {
+  const auto fault =
+      std::find_if(faults_.begin(), faults_.end(), [](const Fault& fault) { return fault.script == "mail"; });
+  if (fault == faults_.end()) return "";
+  const std::string kind = fault->kind;
+  faults_.erase(fault);
+  return kind;
 }
 
 Reply Control::replyOf(const Fault& fault) {

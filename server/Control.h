@@ -4,11 +4,13 @@
 #include <optional>
 
 #include "Game.h"
+#include "Mail.h"
 
 // Switches for tests and for play with mishaps, turned by POST /control.php.
 class Control {
  public:
-  Control(Game& game, std::function<void(const std::string&)> push) : game_(game), push_(std::move(push)) {}
+  Control(Game& game, const Mailbox& mailbox, std::function<void(const std::string&)> push)
+      : game_(game), mailbox_(mailbox), push_(std::move(push)) {}
 
   Json order(const Json& order, std::int64_t now);  // answers what it did
   std::int64_t now(const Request& request) const;
@@ -18,6 +20,7 @@ class Control {
   std::optional<Reply> instead(const std::string& script);
   std::optional<Reply> insteadOfFile(const std::string& path);  // for faults that name it, or the package
   void befall(const Request& request, const std::string& script, Reply& reply);
+  std::string faultOfMail();  // the kind of one that names "mail"; empty = none
 
  private:
   struct Fault {
@@ -31,6 +34,7 @@ class Control {
   Dealer& dealer(const Json& order);  // of the machine it names, else of the open one
 
   Game& game_;
+  const Mailbox& mailbox_;
   std::function<void(const std::string&)> push_;
   std::deque<Fault> faults_;
   double rate_ = 0;

@@ -21,7 +21,7 @@ using asio::ip::tcp;
 namespace {
 
 constexpr auto result = asio::experimental::as_tuple(asio::use_awaitable);
-constexpr std::size_t largestBody = 4 << 20, largestFrame = 1 << 20;
+constexpr std::size_t largestBody = 4 << 20, largestFrame = 1 << 20, longestLine = 4096;
 
 using Socket = beast::websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
@@ -66,11 +66,16 @@ struct Net::Loop {
   Loop(std::uint16_t port, std::uint16_t socketPort, const Authority& authority, Handlers handlers)
       : handlers(std::move(handlers)),
         pages(context, {asio::ip::address_v4::loopback(), port}),
-        sockets(context, {asio::ip::address_v4::loopback(), socketPort}) {
-    tls.use_certificate_file(authority.identity, asio::ssl::context::pem);
-    tls.use_private_key_file(authority.identity, asio::ssl::context::pem);
+        sockets(context, {asio::ip::address_v4::loopback(), socketPort}),
+        mails(context, {asio::ip::address_v4::loopback(), 0}) {
+    for (const auto& [own, identity] :
+         {std::pair(&tls, authority.identity), {&strange, authority.stranger}}) {
+      own->use_certificate_file(identity, asio::ssl::context::pem);
+      own->use_private_key_file(identity, asio::ssl::context::pem);
+    }
     asio::co_spawn(context, accept(pages, &Loop::servePages), asio::detached);
     asio::co_spawn(context, accept(sockets, &Loop::serveSocket), asio::detached);
+    asio::co_spawn(context, accept(mails, &Loop::serveMail), asio::detached);
   }
 
   asio::awaitable<void> accept(tcp::acceptor& acceptor, asio::awaitable<void> (Loop::*serve)(tcp::socket)) {
@@ -145,6 +150,36 @@ struct Net::Loop {
     }
   }
 
+  asio::awaitable<void> serveMail(tcp::socket socket) {
+    MailTalk talk = handlers.mail();
+    const MailTalk::Reply greeting = talk.greet();
+    if (greeting.next == MailTalk::Silence) co_await socket.async_wait(tcp::socket::wait_read, result);
+    if (greeting.next != MailTalk::Listen) co_return;
+    co_await asio::async_write(socket, asio::buffer(greeting.text + "\r\n"), result);
+    const MailTalk::Next next = co_await converse(socket, talk);
+    if (next == MailTalk::End) co_return;
+    asio::ssl::stream<tcp::socket&> safe(socket, next == MailTalk::Encrypt ? tls : strange);
+    if (auto [error] = co_await safe.async_handshake(asio::ssl::stream_base::server, result); error)
+      co_return;
+    co_await converse(safe, talk);
+  }
+
+  // Line by line, until the two have to go on in another way.
+  template <class Stream>
+  asio::awaitable<MailTalk::Next> converse(Stream& stream, MailTalk& talk) {
+    for (std::string heard;;) {
+      auto [error, size] =
+          co_await asio::async_read_until(stream, asio::dynamic_buffer(heard, longestLine), "\r\n", result);
+      if (error) co_return MailTalk::End;
+      const MailTalk::Reply reply = talk.hear(heard.substr(0, size - 2));
+      heard.erase(0, size);
+      if (!reply.text.empty()) {
+        co_await asio::async_write(stream, asio::buffer(reply.text + "\r\n"), result);
+      }
+      if (reply.next != MailTalk::Listen) co_return reply.next;
+    }
+  }
+
   asio::awaitable<void> repeat(double seconds, std::function<void()> action) {
     asio::steady_timer timer(context);
     for (;;) {
@@ -155,9 +190,9 @@ struct Net::Loop {
   }
 
   Handlers handlers;
-  asio::ssl::context tls{asio::ssl::context::tls_server};
+  asio::ssl::context tls{asio::ssl::context::tls_server}, strange{asio::ssl::context::tls_server};
   asio::io_context context{1};
-  tcp::acceptor pages, sockets;
+  tcp::acceptor pages, sockets, mails;
   int lastClient = 0;
   std::map<int, std::shared_ptr<Client>> clients;
 };
@@ -172,6 +207,9 @@ std::uint16_t Net::port() const {
 }
 std::uint16_t Net::socketPort() const {
   return loop_->sockets.local_endpoint().port();
+}
+std::uint16_t Net::mailPort() const {
+  return loop_->mails.local_endpoint().port();
 }
 
 void Net::send(int client, const std::string& text) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "Authority.h"
+#include "Mail.h"
 
 struct Request {
   std::string method, path, query, body;
@@ -21,19 +22,21 @@ struct Reply {
 };
 
 // The listeners on 127.0.0.1 and their one thread: HTTP for scripts and files, secure WebSocket for live
-// events.
+// events, and mail.
 class Net {
  public:
   struct Handlers {
     std::function<Reply(const Request&)> request;
     std::function<void(int client, const std::string& text)> text;
     std::function<void(int client)> closed;
+    std::function<MailTalk()> mail;  // somebody wants to send a letter
   };
   Net(std::uint16_t port, std::uint16_t socketPort, const Authority& authority, Handlers handlers);
   ~Net();
 
   std::uint16_t port() const;
   std::uint16_t socketPort() const;
+  std::uint16_t mailPort() const;
   void send(int client, const std::string& text);  // client 0: everybody
   void every(double seconds, std::function<void()> action);
   void run();  // until the program is asked to end

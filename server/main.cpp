@@ -13,7 +13,8 @@
 namespace {
 
 constexpr const char* help =
-    R"(The other end of the game on this machine: game server, content server and live events, on 127.0.0.1 only.
+    R"(The other end of the game on this machine: game server, content server, live events and mail,
+on 127.0.0.1 only.
 
   server [options]                    serve until asked to end
     --port N          port for scripts and files (0: a free one, the default)
@@ -22,7 +23,7 @@ constexpr const char* help =
     --data DIR        accounts and certificate (default: build/server-data)
     --source DIR      machines and tables (default: content)
     --seed N          seed of everything left to chance (default: another one each time)
-    --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens
+    --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens, and the game's settings for mail
     --with-parent     end when the program that started it ends
   server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
   server --deal SOURCE CODE ROUNDS    tell what so many dealt rounds return; --seed N picks which, --answers prints
@@ -32,6 +33,9 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
                                                                          shape empty code text, or short: the
                                                                          true answer with its windows cut short
+                                     Script "mail" knows timeout, drop, certificate (one that nobody signed),
+                                     open (no safe line is offered) and code (the log-in is refused)
+  {"do":"mails"}                     the letters to the support team
   {"do":"fault rate","value":0.02}   {"do":"no faults"}   {"do":"forget keys"}   {"do":"sign in elsewhere"}
   {"do":"maintenance","value":1 or 0}
   {"do":"clock","value":SECONDS}     {"do":"push","value":FRAME}                 {"do":"requests","clear":true}
@@ -127,7 +131,8 @@ void serve(const Options& options) {
   const Content content(options.content, options.source, game);
 
   Net* live = nullptr;
-  Control control(game, [&](const std::string& frame) { live->send(0, frame); });
+  Mailbox mailbox(options.data);
+  Control control(game, mailbox, [&](const std::string& frame) { live->send(0, frame); });
   Rooms rooms(game, [&](int client, const std::string& frame) { live->send(client, frame); });
   const auto answer = [&](const Request& request) -> Reply {
     if (request.path == "/control.php") return controlled(control, request);
@@ -143,18 +148,23 @@ void serve(const Options& options) {
     control.befall(request, script, reply);
     return reply;
   };
-  Net net(options.port, options.socketPort, authority,
-          {answer, [&](int client, const std::string& text) { rooms.text(client, text); },
-           [&](int client) { rooms.closed(client); }});
+  Net net(
+      options.port, options.socketPort, authority,
+      {answer, [&](int client, const std::string& text) { rooms.text(client, text); },
+       [&](int client) { rooms.closed(client); }, [&] { return MailTalk(mailbox, control.faultOfMail()); }});
   live = &net;
   net.every(Rooms::beat, [&] { rooms.step(); });
   game.socketPort = net.socketPort();
 
   const Json ready{{"http", net.port()},
                    {"socket", net.socketPort()},
-                   {"authority", std::filesystem::absolute(authority.certificate).string()}};
+                   {"authority", std::filesystem::absolute(authority.certificate).string()},
+                   {"mail.host", "127.0.0.1"},
+                   {"mail.port", net.mailPort()},
+                   {"mail.user", mailbox.user},
+                   {"mail.password", mailbox.password}};
   if (options.ready.empty()) {
-    fmt::print("listening: http {}, live events {}\n", net.port(), net.socketPort());
+    fmt::print("listening: http {}, live events {}, mail {}\n", net.port(), net.socketPort(), net.mailPort());
     std::fflush(stdout);
   } else {
     const std::filesystem::path draft = options.ready.string() + ".new";

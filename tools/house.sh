@@ -55,11 +55,19 @@ pack_content() {
   build/release/pack content build/content --server build/release/server || stop "Packing failed."
 }
 
+# game_settings READY: what the game has to know of the servers that wrote this file.
+game_settings() {
+  local address
+  address=http://127.0.0.1:$(grep -o '"http":[0-9]*' "$1" | grep -o '[0-9]*')
+  printf '{"game":"%s","content":"%s/",%s,"urlType":2,"log":"on"}\n' "$address" "$address" \
+    "$(grep -oE '"(authority|mail\.[a-z]+)":("[^"]*"|[0-9]+)' "$1" | paste -sd,)"
+}
+
 # start_servers FOLDER [OPTIONS]: on this machine, with their files in FOLDER; `settings` is then the
 # file that tells the game where they are.
 server="" settings=""
 start_servers() {
-  local data=$1/server ready=$1/server/ready.json address authority wait
+  local data=$1/server ready=$1/server/ready.json wait
   shift
   mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
   rm -f "$ready"
@@ -73,11 +81,8 @@ start_servers() {
   done
   [ -s "$ready" ] || stop "The local server did not get ready within 5 s: see $data/log.txt"
 
-  address=http://127.0.0.1:$(grep -o '"http":[0-9]*' "$ready" | grep -o '[0-9]*')
-  authority=$(sed 's/.*"authority":"\([^"]*\)".*/\1/' "$ready")
   settings=$data/settings.json
-  printf '{"game":"%s","content":"%s/","authority":"%s","urlType":2,"log":"on"}\n' \
-    "$address" "$address" "$authority" >"$settings"
+  game_settings "$ready" >"$settings"
 }
 end_servers() {
   [ -z "$server" ] || { kill "$server" && wait "$server"; } 2>/dev/null

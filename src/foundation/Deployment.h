@@ -24,8 +24,12 @@ namespace tessarine {
 //   ads.game                               the game's id with the video network
 //   ads.network                            what the balance file calls this network
 //   social.page                            the game's page on the social network
+//   social.app                             the game's id at the social network, for players
 //   billing.key                            the public key of the phone's store
 //   store  store.vandorra  fan  fan.vandorra    pages that the game opens
+//   site  legal                            its web site, and where its legal documents lie
+//   mail.host  mail.port                   takes letters to the support team; port 587 when none is set
+//   mail.user  mail.password               the account that sends them; the password is a secret
 class Deployment {
  public:
   static bool load(const std::string& file);       // false and a log line when it can't be read

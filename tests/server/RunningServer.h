@@ -22,6 +22,7 @@ class RunningServer {
   std::string address(const std::string& path) const;
   int socketPort() const { return ready_["socket"]; }
   std::string authority() const { return ready_["authority"]; }
+  const Json& settings() const { return ready_; }  // those for mail among them
 
   Answer request(const std::string& path, const std::string& body, long milliseconds = 20000) const;
   // Signs the player in; afterwards `send` speaks for him.
