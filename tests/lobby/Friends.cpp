@@ -3,6 +3,7 @@
 
 #include "lobby/SocialManager.h"
 #include "lobby/social/FriendChoice.h"
+#include "lobby/social/FriendsPopup.h"
 #include "protocol/NetManager.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
@@ -109,6 +110,19 @@ TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
     gui().HideGUINow();
     game.frame();
   }
+}
+
+TEST_F(Friends, ARowOfItsOwnLeadsToTheProfile) {
+  know(0);
+  open("FriendsPopup");
+  SocialManager::Friend someone("Maya", "", "");
+  someone.friendID = 7;
+  gui().goPopup->getInChildren<FriendsPopup>()->AddFriends(someone);
+  game.run(1);
+  press("InviteFriends_Profile");
+  EXPECT_EQ(gui().UserInfoName, "Maya");
+  EXPECT_EQ(gui().uiDialog->GetContentName(), "DCUserInfo");
+  game.expectNoLog("Exception");
 }
 
 TEST_F(Friends, ClosedBeforeItsListHasComeThePopupLeavesALiveLobby) {

@@ -12,20 +12,18 @@ void DCFriends::OnCreate() {
   const auto& friends = SocialManager::Instance().Friends;
   if (!friends) return;
   for (const auto& someone : *friends) {
-    if (someone) AddFriends(*someone);
+    if (someone) AddFriends(*card->copy(find("Scroll View/Content")), *someone);
   }
   find("Empty")->setActive(friends->empty());
 }
 
-void DCFriends::AddFriends(const SocialManager::Friend& someone) {
+void DCFriends::AddFriends(engine::Object& card, const SocialManager::Friend& someone) {
   Debug::Log(fmt::format("add friends={},{},{},{},{}", someone.id, someone.name, someone.friendID,
                          someone.chips, someone.vip));
-  card->copy(find("Scroll View/Content"))
-      ->get<Person>()
-      ->fill({.value = someone.chips,
-              .FacebookID = someone.id,
-              .FriendID = someone.friendID,
-              .NickName = someone.name});
+  card.add<Person>()->fill({.value = someone.chips,
+                            .FacebookID = someone.id,
+                            .FriendID = someone.friendID,
+                            .NickName = someone.name});
 }
 
 void DCFriends::OnInviteFriends() {

@@ -9,11 +9,9 @@ class DCFriends : public DialogContent {
  public:
   void OnCreate() override;
   void OnInviteFriends();
+  static void AddFriends(engine::Object& card, const SocialManager::Friend& someone);
 
   engine::Ref<engine::Object> card;  // template
-
- private:
-  void AddFriends(const SocialManager::Friend& someone);
 };
 
 }  // namespace tessarine

@@ -2,6 +2,7 @@
 
 #include "engine/Class.h"
 
+#include "lobby/dialogs/DCFriends.h"
 #include "lobby/social/FriendChoice.h"
 #include "shell/GUIManager.h"
 
@@ -13,6 +14,11 @@ void InviteFriendsPopup::Init(const engine::Arguments&) {
 
 void InviteFriendsPopup::OnClickClose() {
   if (!object().getInChildren<FriendChoice>()->clickCheck && accepts()) GUIManager::Instance().HideGUI();
+}
+
+void FriendsPopup::AddFriends(const SocialManager::Friend& someone) {
+  const auto row = object().getInChildren<FriendChoice>()->friend_prefab->copy(&object());
+  DCFriends::AddFriends(*row, someone);
 }
 
 static const engine::Class<InviteFriendsPopup, CustomPopup> declaredInvite("InviteFriendsPopup", [](auto& c) {

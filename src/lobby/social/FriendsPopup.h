@@ -1,7 +1,5 @@
 #pragma once
-#include <cstdint>
-#include <string>
-
+#include "lobby/SocialManager.h"
 #include "shell/CustomPopup.h"
 
 namespace tessarine {
@@ -15,6 +13,9 @@ class InviteFriendsPopup : public CustomPopup {
 };
 
 // and friends to send gifts to.
-class FriendsPopup : public InviteFriendsPopup {};
+class FriendsPopup : public InviteFriendsPopup {
+ public:
+  void AddFriends(const SocialManager::Friend& someone);  // a row that leads to his profile
+};
 
 }  // namespace tessarine

@@ -35,6 +35,7 @@ void InvitePerson::showFace() {
 }
 
 void InvitePerson::OnToggle() {
+  if (!dc) return;  // alone, as a card
   dc->Toggle(fr);
   ToggleSet();
 }
