@@ -14,7 +14,6 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* kPage = "DCLeaderMore/";
 constexpr const char* kList = "DCLeaderMore/Scroll View/Viewport/Content";
 constexpr const char* kOwn = "DCLeaderMore/RankPerson";
 constexpr int kTitles[] = {DCLeader::Friends, DCLeader::Richest, DCLeader::Today, DCLeader::BiggestWin,
@@ -91,9 +90,9 @@ void DCLeader::showBoard(int index, const WebRank::Response& answer) {
 // ---- a page ----
 
 void DCLeader::openPage(int kind) {
-  for (const int title : kTitles) {
-    find(kPage + fmt::format("Leader_BG/Text{}", title))->setActive(title == (isPeriod(kind) ? Today : kind));
-  }
+  const auto titles = find("DCLeaderMore/Leader_BG");
+  const int shown = isPeriod(kind) ? Today : kind;
+  for (const int title : kTitles) titles->find("Text" + std::to_string(title))->setActive(title == shown);
   const auto tabs = find("DCLeaderMore/Leader_More_Tab");
   tabs->setActive(isPeriod(kind));
   for (int i = 0; i < 3; ++i) tabs->findDeep(kPeriods[i])->setActive(kind == Today + i);
