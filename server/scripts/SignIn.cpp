@@ -206,12 +206,14 @@ Json socialLogin(Call& call) {
     answer["EC"] = -301;
     return answer;
   }
-  if (owner) return tell(*owner, 0);
-  if (call.number("RC") == 1) throw Refusal{-303};
+  if (owner && owner != &call.account) return tell(*owner, 0);
   // An account belongs to one person of the network: somebody else needs an account of his own.
-  if (!call.account.social.empty()) throw Refusal{-303};
-  call.account.social = social;
-  const Coins coins = call.game.rules["signIn"];
+  if (!owner && (call.number("RC") == 1 || !call.account.social.empty())) throw Refusal{-303};
+  const Coins coins = owner ? Coins{0} : call.game.rules["signIn"].get<Coins>();
   call.pay(coins);
+  call.account.social = social;
+  // The game shows him by the name and the face that he has there.
+  call.account.name = call.game.rules["socialNames"].value(social, call.account.name);
+  call.account.picture = 0;
   return tell(call.account, coins);
 }
