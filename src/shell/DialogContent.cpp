@@ -31,6 +31,10 @@ void DialogContent::OnBackButton() {
   }
 }
 
+void DialogContent::Leave() {
+  if (!std::exchange(hasLeft_, true)) OnRemove();
+}
+
 void DialogContent::step() {
   if (!ProcUtil::IsEscape()) return;
   if (type.empty()) Debug::Log("is_escape - " + object().name());

@@ -25,7 +25,7 @@ void UIDialog::AddDialogContent(engine::Ref<DialogContent> dialog) {
 
 void UIDialog::RemoveDialogContent() {
   if (content) {
-    content->OnRemove();
+    content->Leave();
     content->object().destroy();
     content = nullptr;
   }
