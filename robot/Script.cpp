@@ -13,6 +13,7 @@
 #include "Popups.h"
 #include "Rounds.h"
 #include "foundation/info_obj.h"
+#include "lobby/SocialNetwork.h"
 #include "rewards/VideoCard.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
@@ -243,13 +244,20 @@ class Player {
       const auto order = orders.find(word(words, 2));
       if (order == orders.end()) throw Failure("a video can't \"" + words[2] + "\"");
       VideoCard::next(order->second);
+    } else if (words[1] == "network") {
+      using enum SocialNetwork::Answer;
+      static const std::map<std::string, SocialNetwork::Answer> answers = {
+          {"refuse", Refuse}, {"fail", Fail}, {"silent", Silence}};
+      const auto answer = answers.find(word(words, 2));
+      if (answer == answers.end()) throw Failure("the network can't \"" + words[2] + "\"");
+      dynamic_cast<SocialNetwork&>(SocialSdk::current()).next(answer->second);
     } else if (words[1] == "says") {
       const std::string& text = word(words, 3);
       const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == std::string::npos;
       if (!info_obj::gp->call(words[2], isNumber ? Value(std::stoll(text)) : Value(text)))
         throw Failure("there is no such message");
     } else {
-      throw Failure("\"phone\" knows video and says");
+      throw Failure("\"phone\" knows video, network and says");
     }
   }
 

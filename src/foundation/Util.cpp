@@ -88,16 +88,42 @@ char32_t codePoint(std::string_view character) {
   return code;
 }
 
+// Knows the letters of all scripts, wherever the machine stands.
+locale_t unicode() {
+  static const locale_t everywhere = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  return everywhere;
+}
+
+// Small letters without their accents.
+std::u32string plainLetters(std::string_view text) {
+  constexpr char32_t first = U'ß';
+  constexpr std::string_view latin =
+      "saaaaaaaceeeeiiiidnooooo/ouuuuyty"
+      "aaaaaaccccccccddddeeeeeeeeeegggggggghhhhiiiiiiiiiiiijjkkkllllllllll"
+      "nnnnnnnnnoooooooorrrrrrssssssssttttttuuuuuuuuuuuuwwyyyzzzzzzs";
+  std::u32string plain;
+  for (const std::string_view character : characters(text)) {
+    const auto letter =
+        static_cast<char32_t>(towlower_l(static_cast<std::wint_t>(codePoint(character)), unicode()));
+    const bool isAccent = letter >= 0x300 && letter < 0x370;  // written after its letter
+    if (!isAccent) plain += letter >= first && letter - first < latin.size() ? latin[letter - first] : letter;
+  }
+  return plain;
+}
+
 }  // namespace
 
 bool Util::isContainHangul(const std::string& s) {
-  static const locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
   const auto all = characters(s);
   return std::any_of(all.begin(), all.end(), [](std::string_view character) {
     const auto code = static_cast<std::wint_t>(codePoint(character));
-    return code >= 128 && iswalpha_l(code, unicode) && !iswupper_l(code, unicode) &&
-           !iswlower_l(code, unicode);
+    return code >= 128 && iswalpha_l(code, unicode()) && !iswupper_l(code, unicode()) &&
+           !iswlower_l(code, unicode());
   });
+}
+
+bool Util::IsNameBefore(const std::string& a, const std::string& b) {
+  return plainLetters(a) < plainLetters(b);
 }
 
 std::string Util::AbbreviationString(const std::string& str, int length) {

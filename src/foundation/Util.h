@@ -116,6 +116,7 @@ class Util {
   static std::string AbbreviationString(const std::string& str, int length);
   static bool isContainHangul(const std::string& s);    // any letter of a script without cases
   static std::string Capitalize(const std::string& s);  // "Montgomery"
+  static bool IsNameBefore(const std::string& a, const std::string& b);  // whatever case and accents
   static std::string CreateUUID();
   static std::string JsonWrite(const engine::Json& dictionary);
   static engine::Json JsonRead(const std::string& json);  // throws JsonError

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -16,6 +17,10 @@ struct InboxList {
   std::uint64_t LastIndex = 0;  // the newest one received; later requests ask only for newer ones
 
   std::uint64_t LastNumber() const { return LastIndex; }
+  int find(std::uint64_t number) const {  // -1 = it isn't listed
+    const auto found = std::find(Number.begin(), Number.end(), number);
+    return found == Number.end() ? -1 : static_cast<int>(found - Number.begin());
+  }
   void ClearAllData() { *this = InboxList{.LastIndex = LastIndex}; }
 };
 

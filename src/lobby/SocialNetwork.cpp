@@ -85,7 +85,7 @@ Json feed() {
 std::shared_ptr<engine::Texture> pictureAt(const std::string& path) {
   const auto end = path.find("/picture");
   if (end == std::string::npos || end == 0) return nullptr;
-  const int number = std::atoi(path.c_str() + (end < 9 ? 0 : end - 9));  // 0 for "me"
+  const int number = std::atoi(path.c_str() + (end < 9 ? 0 : end - 9));
   if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(number * 7 % kFaces);
   return ProcUtil::GetTexture(engine::Resources::picture("social/post_" + std::to_string(number % 2)));
 }
@@ -226,7 +226,8 @@ Json SocialNetwork::graph(const std::string& path) const {
 
 void SocialNetwork::get(const std::string& path, SocialReply reply) {
   note("graph " + path);
-  answer(std::move(reply), graph(path), {}, pictureAt(path));
+  answer(std::move(reply), graph(path), {},
+         pictureAt(path.starts_with("me/") ? player.id + path.substr(2) : path));
 }
 void SocialNetwork::post(const std::string& path, const Form& form, SocialReply reply) {
   note("post " + path, fmt::format("{}", form));

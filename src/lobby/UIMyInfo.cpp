@@ -92,12 +92,14 @@ void UIMyInfo::SetMyInfo(bool isInit) {
   }
 }
 
+engine::Picture UIMyInfo::GetFace(int choice) {
+  const GUIManager& gui = GUIManager::Instance();
+  const engine::Picture social = gui.LoginFace->picture;
+  return choice == 0 && !myInfo().FacebookId.empty() && social ? social : gui.GetThumbnailSprite(choice);
+}
+
 void UIMyInfo::InitThumbnailSet() {
-  MyInfo& info = myInfo();
-  const engine::Picture social = GUIManager::Instance().LoginFace->picture;
-  const bool showsSocial = info.Thumbnail == 0 && !info.FacebookId.empty() && social;
-  info.MyFace = showsSocial ? social : GUIManager::Instance().GetThumbnailSprite(info.Thumbnail);
-  imagePic->picture = info.MyFace;
+  imagePic->picture = myInfo().MyFace = GetFace(myInfo().Thumbnail);
   if (*ProcMode::mode != Def::MODE_SLOT) return;
   if (const auto bar = info_obj::pn_slot->getInChildren<UIUserInfo>()) bar->PicImageSet();
 }

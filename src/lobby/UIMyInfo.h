@@ -14,7 +14,8 @@ class UIMyInfo : public MonoSingleton<UIMyInfo> {
   void SetChipNum(std::uint64_t coins);
   void AddChips(std::uint64_t amount);  // counts up to the balance that comes, and to what follows meanwhile
   void SetMyInfo(bool isInit);
-  void InitThumbnailSet();
+  void InitThumbnailSet();                     // shows his picture wherever he sees himself
+  static engine::Picture GetFace(int choice);  // what he looks like with that one: 0 may be the social one
   void OnClickButton();
   void OnClickBonusHour();
   void hidden() override;

@@ -11,11 +11,12 @@
 
 namespace tessarine {
 
-// Gifts are added to what the inbox holds; asked for twice, they stand there twice.
+// Gifts are added to what the inbox holds. Answers may overlap, when it is closed and opened again at once.
 void WebInBoxList::Response::fill() {
   if (!IB) return;
   InboxList& inbox = *myInfo().inboxList;
   for (std::size_t i = 0; i < IB->size(); ++i) {
+    if (inbox.find((*IB)[i]) >= 0) continue;
     inbox.Number.push_back((*IB)[i]);
     inbox.Name.push_back(entry(NK, i));
     inbox.itemType.push_back(entry(IK, i));

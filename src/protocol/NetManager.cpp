@@ -112,8 +112,10 @@ void NetManager::Next() {
   netState = requestList.empty() ? NETState::None : NETState::Request;
 }
 
-void NetManager::ClearRequest() {
-  if (requestList.size() > 1) requestList.erase(requestList.begin() + 1, requestList.end());
+void NetManager::ClearRequest(const std::string& protocol) {
+  if (requestList.empty()) return;
+  const auto isOf = [&](const Param& request) { return request.protocol == protocol; };
+  requestList.erase(std::remove_if(requestList.begin() + 1, requestList.end(), isOf), requestList.end());
 }
 
 void NetManager::AllClearRequest() {

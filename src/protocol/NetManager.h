@@ -41,8 +41,8 @@ class NetManager : public MonoSingleton<NetManager> {
   void Next();
   void OnResponseSuccess(IWebResponse& response);
   void OnResponseError(const std::string& error);
-  void ClearRequest();     // all but the one in flight
-  void AllClearRequest();  // an answer that still comes is dropped
+  void ClearRequest(const std::string& protocol);  // what waits of a script, but not the one in flight
+  void AllClearRequest();                          // an answer that still comes is dropped
 
   void OnResponseErrorCustom(const std::string& protocol, const std::string& error);
   void ShowErrorPopup(PopupType type, TitleType title, const std::string& message,

@@ -42,7 +42,7 @@ constexpr Script scripts[] = {
     {Protocol::ping,                  read<WebPing>,                quiet,   2, OnError::Drop,       tell,                 queue},
     {Protocol::thumbnail,             read<WebThumbnail>,           quiet,   2, OnError::Popup,      OnRetry::ShowLoading, queue},
     {Protocol::checkInfo,             read<WebCheckInfo>,           quiet,   2, OnError::Popup,      tell,                 container},
-    {Protocol::rank,                  read<WebRank>,                loading, 2, OnError::Popup,      tell,                 queue},
+    {Protocol::rank,                  read<WebRank>,                quiet,   2, OnError::Popup,      tell,                 queue},
     {Protocol::facebook_login,        read<WebFacebookLogin>,       loading, 2, OnError::Popup,      OnRetry::ShowLoading, queue},
     {Protocol::facebook_info,         read<WebFacebookInfo>,        quiet,   2, OnError::Popup,      tell,                 queue},
     {Protocol::facebook_friends,      read<WebFacebookFriends>,     loading, 2, OnError::Popup,      OnRetry::ShowLoading, queue},

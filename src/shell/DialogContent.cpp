@@ -31,14 +31,14 @@ void DialogContent::OnBackButton() {
   }
 }
 
-void DialogContent::Leave() {
-  if (!std::exchange(hasLeft_, true)) OnRemove();
-}
-
 void DialogContent::step() {
   if (!ProcUtil::IsEscape()) return;
   if (type.empty()) Debug::Log("is_escape - " + object().name());
   DialogContent::OnBackButton();
+}
+
+void DialogContent::destroyed() {
+  if (!engine::Scene::destroying()) OnRemove();
 }
 
 static const engine::Class<DialogContent> declared("DialogContent",

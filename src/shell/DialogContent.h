@@ -13,22 +13,18 @@ class DialogContent : public engine::Component {
 
   virtual void OnBackButton();  // to the dialog named by `type`, or out
   virtual void OnCreate() {}    // the frame holds it now
-  virtual void OnRemove() {}    // the frame lets it go; once, however it goes
+  virtual void OnRemove() {}    // it has gone, by any way but the program's end; runs once
   virtual int GetScrollViewCount() { return 0; }
   virtual void ScrollViewPerfabSet(engine::Object&, int) {}  // fills the row of that index
 
   void step() override;  // the back key
-  void destroyed() override { Leave(); }
-  void Leave();
+  void destroyed() override;
 
   engine::Vec2 RectSize() const { return object().size(); }
   void SetPreContent(const std::string& str) { type = str; }
 
   std::string title;
   std::string type;  // the dialog to go back to; empty = close
-
- private:
-  bool hasLeft_ = false;
 };
 
 }  // namespace tessarine

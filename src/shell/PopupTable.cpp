@@ -13,6 +13,7 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
+#include "lobby/dialogs/DCEditPhoto.h"
 #include "lobby/dialogs/DCUserInfo.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/WaitingCoins.h"
@@ -29,7 +30,6 @@
 #include "shell/PopupTouchGuide.h"
 #include "shell/PopupUpdate.h"
 #include "shell/ProcPopup.h"
-#include "shell/UIDialog.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/WinType.h"
@@ -119,8 +119,7 @@ void openDialog(const Arguments&) {
   gui().ShowDialog(*ProcPopup::name_popup);
 }
 void openPhotos(const Arguments&) {
-  const std::string back = gui().uiDialog->GetContentName();
-  gui().ShowDialog("DCEditPhoto")->SetPreContent(back);
+  DCEditPhoto::Open();
 }
 void openProfile(const Arguments& args) {
   if (args.empty()) return DCUserInfo::Open();
@@ -246,7 +245,7 @@ constexpr PopupRow table[] = {
     {"Time_Bonus", Custom, openWithArguments, nullptr},       // [coins, of these for VIP]
     {"Share_bonus", Custom, openWithPath, goOnAfterWin},      // [RunPath, coins]
     {"Inbox", Custom, openFrom<RunPath::Lobby>, nullptr},
-    {"FriendsPopup", Custom, openFrom<RunPath::Lobby>, nullptr},
+    {"FriendsPopup", Custom, openHosted, nullptr},
     {"LoginPopup", Custom, openPlain, nullptr},
     {"ReviewPopUp", Custom, openWithPath, goOnAfterWin},  // [RunPath, reward]
     {"ContactUs", Custom, openPlain, nullptr},

@@ -24,11 +24,8 @@ void UIDialog::AddDialogContent(engine::Ref<DialogContent> dialog) {
 }
 
 void UIDialog::RemoveDialogContent() {
-  if (content) {
-    content->Leave();
-    content->object().destroy();
-    content = nullptr;
-  }
+  if (content) content->object().destroy();
+  content = nullptr;
   setActive(false);
 }
 

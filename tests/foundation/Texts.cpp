@@ -120,6 +120,15 @@ TEST(NameText, IsCutByTheWidthOfItsLetters) {
   EXPECT_EQ(ProcUtil::GetPlayerName(77), "Player 1");
 }
 
+TEST(NameText, IsSortedWhateverItsCaseAndAccents) {
+  std::vector<std::string> names = {"Zoe",   "Émile", "emil",   "Øyvind",   "oz",
+                                    "ольга", "Анна",  "Łukasz", "E\u0301mi"};
+  std::sort(names.begin(), names.end(), Util::IsNameBefore);
+  const std::vector<std::string> sorted = {"E\u0301mi", "emil", "Émile", "Łukasz", "Øyvind",
+                                           "oz",        "Zoe",  "Анна",  "ольга"};
+  EXPECT_EQ(names, sorted);
+}
+
 TEST(SmallTexts, AreMadeAsTheyAreRead) {
   EXPECT_EQ(Util::Capitalize("mONTGOMERY "), "Montgomery");
   EXPECT_EQ(Util::EnumParse<engine::LogKind>("Error"), engine::LogKind::Error);

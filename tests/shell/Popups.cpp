@@ -171,6 +171,31 @@ TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
   game.expectLog("Popup Insert - Inbox");
 }
 
+TEST_F(PopupTest, ADialogIsRemovedOnceHoweverItGoes) {
+  struct Counted : DialogContent {
+    void OnRemove() override { ++*removals; }
+    int* removals = nullptr;
+  };
+  int removals = 0;
+  const auto open = [&] {
+    const auto dialog = engine::Object::create("Counted")->add<Counted>();
+    dialog->removals = &removals;
+    gui().goPopup->setActive(true);
+    gui().uiDialog->AddDialogContent(dialog);
+    game.frame();
+  };
+  open();
+  press("CloseBtn(Bg)");
+  game.run(1);
+  EXPECT_EQ(removals, 1) << "closed";
+  open();
+  open();
+  EXPECT_EQ(removals, 2) << "replaced";
+  gui().HideDialogNow();
+  game.run(1);
+  EXPECT_EQ(removals, 3) << "closed at once";
+}
+
 TEST_F(PopupTest, ADialogLiesInTheSamePlaceAfterAnyOther) {
   const auto place = [&] {
     const auto dialog = gui().ShowDialog("DCLogin");

@@ -151,8 +151,7 @@ void DCSetting::OnSendMail() {
 }
 
 void DCSetting::OnRemove() {
-  if (!engine::Scene::destroying() && *ProcMode::mode != Def::MODE_TITLE)
-    NetManager::Instance().GameOptionREQ();
+  if (*ProcMode::mode != Def::MODE_TITLE) NetManager::Instance().GameOptionREQ();
 }
 
 static const engine::Class<DCSetting, DialogContent> declared("DCSetting", [](auto& c) {
