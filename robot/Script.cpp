@@ -85,7 +85,7 @@ class Player {
         {"ways", &Player::ways},   {"rounds", &Player::rounds},     {"scene", &Player::scene},
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
         {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
-        {"paid", &Player::paid},   {"phone", &Player::phone},
+        {"paid", &Player::paid},   {"phone", &Player::phone},       {"letter", &Player::letter},
     };
     return table;
   }
@@ -213,6 +213,16 @@ class Player {
       }
     }
     evening_.ask(order);
+  }
+
+  void letter(const Words& words) {
+    const Json letters = evening_.ask(Json::object({{"do", "mails"}}));
+    if (letters.size() == 0) throw Failure("no letter has come");
+    const Json& last = letters.entries().back();
+    const std::string& subject = last.at("subject").asText();
+    if (subject != word(words, 1)) throw Failure("the letter is about \"" + subject + "\"");
+    const std::string& text = last.at("text").asText();
+    if (text.find(word(words, 2)) == std::string::npos) throw Failure("the letter says \"" + text + "\"");
   }
 
   void device(const Words& words) {

@@ -26,6 +26,7 @@
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N,
 //                                            short (three symbols of each window);
 //                                            a file ("info_feed.json", "s022") knows status and garbage
+//   letter "Bug Issue" "some words"          the support team's latest letter: its subject, and a part of its text
 //   device online no                        also: device storage 5000000 (free bytes)
 //   phone video skip                         what becomes of the next video: finish, skip, fail, silent
 //                                            (no end is told), none (there is none until another order)

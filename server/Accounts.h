@@ -103,6 +103,7 @@ struct Account {
     return sale == kind && saleFrom < now && now < saleUntil();
   }
   std::int64_t friendCode() const { return 100000 + id; }
+  std::string socialCode() const { return social.empty() ? "" : "F" + social; }
   Tally tally(int machine) const {
     const auto found = tallies.find(machine);
     return found == tallies.end() ? Tally{} : found->second;

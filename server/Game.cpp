@@ -77,7 +77,7 @@ bool isOlder(const std::string& version, const std::string& oldest) {
 Account invent(const Json& row, const Json& vipTable) {
   Account person;
   person.name = row.at("name");
-  person.social = row.at("social");
+  person.social = row.value("social", "");
   person.picture = row.at("picture");
   person.balance = row.at("coins");
   person.level = row.at("level");

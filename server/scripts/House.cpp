@@ -59,7 +59,7 @@ Json checkInfo(Call& call) {
   const Machine& machine = *machines[call.game.random.below(static_cast<int>(machines.size()))];
   answer["TH"].push_back(winner.picture);
   answer["NK"].push_back(winner.name);
-  answer["FB"].push_back("F" + winner.social);
+  answer["FB"].push_back(winner.socialCode());
   answer["JK"].push_back(100 + call.game.random.below(3));
   answer["JW"].push_back(1000000 * (1 + call.game.random.below(50)));
   answer["SL"].push_back(machine.number);

@@ -35,10 +35,6 @@ bool isIn(const std::vector<std::string>& friends, const Account& player) {
   return !player.social.empty() && std::find(friends.begin(), friends.end(), player.social) != friends.end();
 }
 
-std::string socialId(const Account& player) {
-  return player.social.empty() ? "" : "F" + player.social;
-}
-
 // People of the house have good days and bad ones, and days on which they don't play.
 Coins wonOn(const Account& player, std::int64_t date) {
   if (isOfTheHouse(player)) {
@@ -93,7 +89,7 @@ Json friends(Call& call) {
   const auto asked = texts(call.in, "FL");
   for (const Account* player : everybody(call)) {
     if (!isIn(asked, *player)) continue;
-    answer["FB"].push_back(socialId(*player));
+    answer["FB"].push_back(player->socialCode());
     answer["NK"].push_back(player->name);
     answer["LV"].push_back(player->level);
     answer["CH"].push_back(player->balance);
@@ -185,7 +181,7 @@ Json rank(Call& call) {
     answer["RK"].push_back(i + 1);
     answer["CH"].push_back(value);
     answer["LV"].push_back(player->level);
-    answer["FB"].push_back(socialId(*player));
+    answer["FB"].push_back(player->socialCode());
     answer["FC"].push_back(player->friendCode());
     answer["TM"].push_back(player->picture);
     answer["NK"].push_back(player->name);

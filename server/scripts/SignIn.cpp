@@ -201,21 +201,19 @@ Json socialLogin(Call& call) {
     return Json{{"ID", account.id},   {"CK", account.key},     {"BC", coins},
                 {"NK", account.name}, {"CH", account.balance}, {"LV", account.level}};
   };
-  if (owner && owner != &call.account) {
+  if (owner && owner != &call.account && call.number("RC") == 0) {
     Json answer = tell(*owner, 0);
-    if (call.number("RC") == 0) answer["EC"] = -301;
+    answer["EC"] = -301;
     return answer;
   }
-  Coins coins = 0;
-  if (!owner) {
-    // An account belongs to one person of the network: somebody else needs an account of his own.
-    if (call.number("RC") == 1 || !call.account.social.empty()) throw Refusal{-303};
-    call.account.social = social;
-    coins = call.game.rules["signIn"];
-    call.pay(coins);
-  }
-  // From now on the game shows him by the network's name and face.
-  call.account.name = call.game.rules["network"].value(social, call.account.name);
+  if (owner && owner != &call.account) return tell(*owner, 0);
+  // An account belongs to one person of the network: somebody else needs an account of his own.
+  if (!owner && (call.number("RC") == 1 || !call.account.social.empty())) throw Refusal{-303};
+  const Coins coins = owner ? Coins{0} : call.game.rules["signIn"].get<Coins>();
+  call.pay(coins);
+  call.account.social = social;
+  // The game shows him by the name and the face that he has there.
+  call.account.name = call.game.rules["socialNames"].value(social, call.account.name);
   call.account.picture = 0;
   return tell(call.account, coins);
 }

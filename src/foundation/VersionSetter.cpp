@@ -2,6 +2,8 @@
 
 #include "engine/Class.h"
 
+#include "foundation/Deployment.h"
+
 namespace tessarine {
 
 const std::string& VersionSetter::current() {
@@ -11,6 +13,10 @@ const std::string& VersionSetter::current() {
 
 int VersionSetter::build() {
   return instance ? instance->build_code : 0;
+}
+
+std::string VersionSetter::FACEBOOK_APPID_LIVE() {
+  return Deployment::text("social.app");
 }
 
 void VersionSetter::started() {

@@ -11,6 +11,7 @@ class VersionSetter : public engine::Component {
  public:
   static const std::string& current();  // three numbers; "0.0.0" before the scene has started
   static int build();
+  static std::string FACEBOOK_APPID_LIVE();  // the game's id at the social network, for players
 
   void started() override;
 

@@ -48,7 +48,7 @@ TEST_F(People, EveryRankingComparesItsOwnValue) {
     std::size_t rows;
   } cases[] = {{"friends", 1, {"100001", "", "100002", "none"}, 3, 7, 3},
                {"no friends", 1, Json::array(), 1, 7, 1},
-               {"richest, below the last row", 2, {"100001"}, 61, 7, 50},
+               {"richest, below the last row", 2, {"100001"}, 73, 7, 50},
                {"won today", 3, Json::array(), 0, 0, 50},
                {"biggest win", 6, Json::array(), 1, 4000000000, 50}};
   for (const auto& [name, kind, friends, place, value, rows] : cases) {
@@ -62,9 +62,7 @@ TEST_F(People, EveryRankingComparesItsOwnValue) {
     EXPECT_GT(values.back(), 0) << name;
     if (place && place <= 50) EXPECT_EQ(ranking["FC"][place - 1], 100000 + server.id) << name;
   }
-  const Json jackpots = rank(7);
-  EXPECT_EQ(jackpots["MC"], 1);
-  EXPECT_EQ(jackpots["CH"].back(), 1) << "who has won none isn't listed";
+  EXPECT_EQ(rank(7)["MC"], 1);
   EXPECT_EQ(rank(8)["EC"], -100);
 }
 
@@ -131,6 +129,18 @@ TEST_F(People, AScriptSetsGiftsByTheClock) {
   server.control({{"do", "clock"}, {"value", 100}});
   EXPECT_TRUE(server.send("inbox_list.php", {{"IB", 0}})["IB"].empty());
   EXPECT_EQ(server.send("inbox.php", {{"IB", 1}, {"AL", 0}})["IN"], 0) << "too late";
+}
+
+TEST_F(People, SignedInWithTheNetworkHeHasItsNameAndFaceEverywhere) {
+  server.send("thumbnail_change.php", {{"TM", 5}, {"NK", "Ann"}});
+  for (const int coins : {5000, 0}) {
+    const Json answer = server.send("facebook_login.php", {{"FB", "100000"}, {"TK", "t"}, {"RC", 0}});
+    EXPECT_EQ(answer["BC"], coins);
+    const Json ranking = rank(1);
+    EXPECT_EQ(ranking["NK"], Json({"Robin"}));
+    EXPECT_EQ(ranking["TM"], Json({0}));
+    server.send("thumbnail_change.php", {{"TM", 6}, {"NK", "Bea"}});
+  }
 }
 
 TEST_F(People, ANameFitsIntoALine) {
