@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 
+#include "engine/Background.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Template.h"
@@ -70,6 +71,7 @@ Game::~Game() {
 }
 
 void Game::frame(float seconds) {
+  engine::BackgroundWork::finishAll();
   engine_.frame(seconds);
   if (!info_obj::cp || !info_obj::cp->enabled()) ProcTimer::Process();
 }

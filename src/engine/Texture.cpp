@@ -10,6 +10,8 @@
 namespace engine {
 namespace {
 
+[[maybe_unused]] const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // else threads would, at once
+
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };

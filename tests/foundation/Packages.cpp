@@ -39,7 +39,6 @@ class PackagesTest : public ::testing::Test {
     for (float time = 0; time < seconds; time += Game::frameTime) {
       game.frame();
       ProcBundles::Process();
-      engine::BackgroundWork::finishAll();
     }
   }
   void ask(const std::string& key, const std::string& who) {

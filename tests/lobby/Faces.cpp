@@ -41,6 +41,7 @@ TEST_F(FacesTest, APictureIsFetchedOnceAndKeptForAWeek) {
   run(ProcFacebookPic::TIME_CACHE);
   EXPECT_FALSE(ProcFacebookPic::GetSprite("100001"));
   ProcFacebookPic::Insert("100001");
+  run(0.5f);
   EXPECT_TRUE(ProcFacebookPic::GetSprite("100001")) << "from the file";
   EXPECT_EQ(asked("100001"), 1);
   EXPECT_EQ(asked("../100002"), 0) << "an id that is no name for a file is not asked for";

@@ -101,6 +101,8 @@ TEST_F(ProfileTest, ANameThatGetsThroughLateIsTheSameEverywhere) {
   EXPECT_EQ(myInfo().NickName, "Zoe");
   EXPECT_EQ(UIMyInfo::Instance().textNickname->text, "Zoe");
   EXPECT_EQ(game.countRequests("thumbnail_change.php"), 2);
+  rename(std::string(60, 'a'));
+  EXPECT_EQ(name().size(), 50) << "as much as the server keeps";
 }
 
 TEST_F(ProfileTest, TheCloseButtonSendsTheNameAndTheAnswerFindsNoDialog) {

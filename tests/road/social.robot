@@ -1,4 +1,4 @@
-# A player who signs in with the social network keeps his account when he comes back.
+# A player who signs in with the social network keeps his account and his name when he comes back.
 
 until shown "SIGN IN" within 30
 wait 1
@@ -8,4 +8,5 @@ greet
 restart
 until shown "Machines" within 60
 until log "ProcAccount::IsAutoLogin() - KEY_AUTO_LOGIN hasKey" within 5
+until shown "Robin" within 5
 quit

@@ -20,6 +20,7 @@
 namespace tessarine {
 namespace {
 
+constexpr int kLongestName = 50;             // letters; the server keeps no more
 constexpr engine::Vec2 kNameAlone{430, 50};  // of a name without the pencil beside it
 
 void sound() {
@@ -73,6 +74,7 @@ void DCUserInfo::fill(IWebResponse& response) {
   write(*profile, "FriendCode", std::to_string(answer.FC));
 
   nickName->setEnabled(isOwn);
+  nickName->limit = kLongestName;  // for what is typed: other names are shown as they are
   if (!isOwn) nickName->object().setSize(kNameAlone);
   for (const auto& button : {btn_Photo, btn_Name, btn_pancil}) button->setActive(isOwn);
   profile->get<SignInOut>()->Show(isOwn);

@@ -21,6 +21,14 @@ bool isId(const std::string& id) {
                                     [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
+// For threads: a place on the disk, none for a refused name.
+std::string placeOf(const std::string& name) {
+  return engine::Files::path(name).value_or("");
+}
+bool write(const std::string& place, const std::string& bytes) {
+  return !place.empty() && !bytes.empty() && engine::Files::replace(place, place + ".draft", bytes);
+}
+
 }  // namespace
 
 void ProcFacebookPic::Init() {
@@ -48,18 +56,18 @@ void ProcFacebookPic::Load() {
   });
 }
 
-void ProcFacebookPic::Save() {
-  engine::Json index = engine::Json::array();
-  for (const auto& picture : s->lst_own_pic) {
-    index.push(engine::Json::array({picture.fbid, std::to_string(picture.time_save)}));
+std::string ProcFacebookPic::textOf(const Index& index) {
+  engine::Json text = engine::Json::array();
+  for (const auto& picture : index) {
+    text.push(engine::Json::array({picture.fbid, std::to_string(picture.time_save)}));
   }
-  engine::Files::write(NAME_SAVE_FILE, index.write());
+  return text.write();
 }
 
 void ProcFacebookPic::ExpireTime() {
   const std::int64_t now = ProcUtil::GetUnixTimeUtc();
   const auto isOld = [&](const auto& picture) { return now >= picture.time_save + TIME_EXPIRE; };
-  if (std::erase_if(s->lst_own_pic, isOld) > 0) Save();
+  if (std::erase_if(s->lst_own_pic, isOld) > 0) engine::Files::write(NAME_SAVE_FILE, textOf(s->lst_own_pic));
   ProcDelnHave();
 }
 
@@ -83,7 +91,14 @@ void ProcFacebookPic::Insert(const std::string& id) {
 
 void ProcFacebookPic::Process() {
   Remove();
-  if (s->is_download) {
+  if (s->saving) {
+    if (!s->saving.done()) return;
+    if (Index index = std::exchange(s->saving, {}).result(); !index.empty()) {
+      s->lst_own_pic = std::move(index);
+      Caching(s->que_download.front());
+    }
+    s->que_download.pop_front();
+  } else if (s->is_download) {
     s->time_download += engine::Clock::delta();
     if (s->time_download >= TIME_ANSWER) FbGetPicture(nullptr);
   } else if (!s->que_download.empty()) {
@@ -98,21 +113,32 @@ void ProcFacebookPic::Process() {
 
 // A download that brought nothing is forgotten: whoever asks next tries again.
 void ProcFacebookPic::FbGetPicture(const std::shared_ptr<engine::Texture>& texture) {
-  const std::string id = s->que_download.front();
-  s->que_download.pop_front();
   s->is_download = false;
-  if (!texture || !ProcUtil::SaveFileCache(fileOf(id), texture->toPng())) return;
-  s->lst_own_pic.push_back({id, ProcUtil::GetUnixTimeUtc()});
-  Save();
-  Caching(id);
+  if (texture) {
+    s->saving = Save(s->que_download.front(), texture);
+  } else {
+    s->que_download.pop_front();
+  }
+}
+
+// The picture first: the index names only what is there.
+engine::Background<ProcFacebookPic::Index> ProcFacebookPic::Save(const std::string& id,
+                                                                 std::shared_ptr<engine::Texture> texture) {
+  Index index = s->lst_own_pic;
+  index.push_back({id, ProcUtil::GetUnixTimeUtc()});
+  return engine::Background<Index>(
+      [=, picture = placeOf("cache/" + fileOf(id)), list = placeOf(NAME_SAVE_FILE)] {
+        return write(picture, texture->toPng()) && write(list, textOf(index)) ? index : Index();
+      });
 }
 
 // ---- in memory ----
 
 void ProcFacebookPic::Caching(const std::string& id) {
-  const auto bytes = ProcUtil::LoadFileCache(fileOf(id));
-  s->dic_sprite[id] = {bytes ? engine::pictureOf(engine::Texture::fromBytes(*bytes)) : nullptr,
-                       engine::Clock::now() + TIME_CACHE};
+  const auto read = [bytes = ProcUtil::LoadFileCache(fileOf(id))] {
+    return bytes ? engine::pictureOf(engine::Texture::fromBytes(*bytes)) : nullptr;
+  };
+  s->dic_sprite[id] = {engine::Background<engine::Picture>(read), engine::Clock::now() + TIME_CACHE};
 }
 
 void ProcFacebookPic::Remove() {
@@ -121,7 +147,7 @@ void ProcFacebookPic::Remove() {
 
 engine::Picture ProcFacebookPic::GetSprite(const std::string& id) {
   const auto found = s->dic_sprite.find(id);
-  return found == s->dic_sprite.end() ? nullptr : found->second.spr;
+  return found != s->dic_sprite.end() && found->second.spr.done() ? found->second.spr.result() : nullptr;
 }
 
 }  // namespace tessarine

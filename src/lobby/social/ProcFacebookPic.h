@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Background.h"
 #include "engine/Draw.h"
 #include "engine/Static.h"
 
@@ -12,6 +13,7 @@ namespace tessarine {
 
 // Pictures of people in the social network: one download at a time, kept on the device for a week and in
 // memory for a minute. Whoever wants one asks with Insert, then looks with GetSprite until it is there.
+// Threads of their own pack, write and unpack them: that would hold a frame up.
 class ProcFacebookPic {
  public:
   static constexpr float TIME_CACHE = 60;                 // seconds in memory
@@ -31,25 +33,28 @@ class ProcFacebookPic {
     std::int64_t time_save = 0;
   };
   struct info_caching_sprite {
-    engine::Picture spr;
+    engine::Background<engine::Picture> spr;
     double until = 0;
   };
+  using Index = std::vector<info_facebook_picture>;
   static void Load();
-  static void Save();
+  static std::string textOf(const Index& index);
   static void ExpireTime();
   static void ProcDelnHave();
   static void FbGetPicture(const std::shared_ptr<engine::Texture>& texture);
+  static engine::Background<Index> Save(const std::string& id, std::shared_ptr<engine::Texture> texture);
   static void Caching(const std::string& id);
   static void Remove();
   static bool have(const std::string& id);
 
   struct State {
-    std::vector<info_facebook_picture> lst_own_pic;  // every file, with the time of its download
-    std::deque<std::string> que_download;            // the first one is on its way
+    Index lst_own_pic;                     // every file, with the time of its download
+    std::deque<std::string> que_download;  // the first one is on its way
     std::map<std::string, info_caching_sprite> dic_sprite;
     bool is_download = false;
     float time_download = 0;
-    int number = 0;  // of the download: a late answer belongs to none
+    int number = 0;                    // of the download: a late answer belongs to none
+    engine::Background<Index> saving;  // of the first one; gives the new index, or none when that failed
   };
   static inline engine::Static<State> s;
 };
