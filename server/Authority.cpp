@@ -7,7 +7,6 @@
 #include <openssl/rand.h>
 #include <openssl/x509v3.h>
 #include <stdexcept>
-#include <sys/stat.h>
 
 namespace {
 
@@ -68,9 +67,7 @@ Certificate makeCertificate(EVP_PKEY* key, const char* name, X509* issuer, EVP_P
 }
 
 void writeIdentity(const std::filesystem::path& path, X509* certificate, EVP_PKEY* key) {
-  const mode_t mask = umask(077);
   const File file = open(path, "w");
-  umask(mask);
   check(PEM_write_X509(file.get(), certificate) &&
             PEM_write_PrivateKey(file.get(), key, nullptr, nullptr, 0, nullptr, nullptr),
         "write an identity");

@@ -6,7 +6,6 @@
 #include <openssl/rand.h>
 #include <stdexcept>
 #include <strings.h>
-#include <sys/stat.h>
 
 namespace {
 
@@ -85,9 +84,7 @@ Mailbox::Mailbox(const std::filesystem::path& folder) {
   unsigned char drawn[13];
   if (RAND_bytes(drawn, sizeof drawn) != 1) throw std::runtime_error("no password can be drawn");
   for (const unsigned char number : drawn) password += letters[number % letters.size()];
-  const mode_t mask = umask(077);
   std::ofstream(file) << password << "\n";
-  umask(mask);
 }
 
 MailTalk::Reply MailTalk::greet() const {

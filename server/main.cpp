@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iostream>
 #include <sys/prctl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "Content.h"
@@ -125,6 +126,7 @@ Reply controlled(Control& control, const Request& request) {
 }
 
 void serve(const Options& options) {
+  umask(077);  // keys and passwords are for this user alone, in whatever file they stand
   std::filesystem::create_directories(options.data);
   const Authority authority = openAuthority(options.data);
   Game game(options.source, options.data, options.seed);

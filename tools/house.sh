@@ -70,7 +70,8 @@ start_servers() {
   local data=$1/server ready=$1/server/ready.json wait
   shift
   mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
-  rm -f "$ready"
+  settings=$data/settings.json
+  rm -f "$ready" "$settings"
   build/release/server --content build/content/server --data "$data" --ready "$ready" --with-parent "$@" \
     >"$data/log.txt" 2>&1 &
   server=$!
@@ -80,9 +81,7 @@ start_servers() {
     sleep 0.05
   done
   [ -s "$ready" ] || stop "The local server did not get ready within 5 s: see $data/log.txt"
-
-  settings=$data/settings.json
-  game_settings "$ready" >"$settings"
+  (umask 077 && game_settings "$ready" >"$settings")  # a password stands in it
 }
 end_servers() {
   [ -z "$server" ] || { kill "$server" && wait "$server"; } 2>/dev/null

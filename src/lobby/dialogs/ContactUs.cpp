@@ -30,8 +30,8 @@ void say(const char* text) {
 }
 
 engine::Mail::Server account() {
-  const std::string port = Deployment::text("mail.port");
-  return {Deployment::text("mail.host"), port.empty() ? 587 : std::stoi(port), Deployment::text("mail.user"),
+  const int port = std::atoi(Deployment::text("mail.port").c_str());
+  return {Deployment::text("mail.host"), port > 0 ? port : 587, Deployment::text("mail.user"),
           Deployment::text("mail.password")};
 }
 
@@ -55,18 +55,21 @@ void ContactUs::created() {
   SocialManager::Instance().GetFacebookEmail({this, [this](const SocialResult& result) {
                                                 const engine::Json* email =
                                                     result.tree ? result.tree->find("email") : nullptr;
-                                                if (email) input_email->set(email->asText());
+                                                if (email && input_email->text().empty())
+                                                  input_email->set(email->asText());
                                               }});
 }
 
-// Part of the text has to look like an address, and none of it may end the place where addresses stand.
+// Part of the text has to look like an address, and none of it may end the place where addresses stand,
+// nor be a letter that mail servers don't take there.
 bool ContactUs::IsValidEmail(const std::string& text) {
   constexpr std::size_t longest =
       254;  // an address can't be longer, and the matcher goes deeper with each letter
   static const std::regex address(
       R"([a-z0-9!#$%&'*+/=?^_`{|}~-]+(?:\.[a-z0-9!#$%&'*+/=?^_`{|}~-]+)*)"
       R"(@(?:[a-z0-9](?:[a-z0-9-]*[a-z0-9])?\.)+[a-z0-9](?:[a-z0-9-]*[a-z0-9])?)");
-  return text.size() <= longest && text.find_first_of(" ,<>") == std::string::npos &&
+  const auto fits = [](char c) { return c > ' ' && c <= '~' && c != ',' && c != '<' && c != '>'; };
+  return text.size() <= longest && std::all_of(text.begin(), text.end(), fits) &&
          std::regex_search(text, address);
 }
 
