@@ -1,5 +1,6 @@
 #include "engine/Mail.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 #include "engine/Static.h"
@@ -74,6 +75,13 @@ TEST_F(MailTest, WhatGoesWrongIsTold) {
   WebRequest::setAuthority("");
   EXPECT_EQ(send(account(), letter), untrusted);
   EXPECT_TRUE(server.control({{"do", "mails"}}).empty());
+}
+
+TEST_F(MailTest, ThePasswordStandsWhereNobodyElseReads) {
+  const std::filesystem::path data = std::filesystem::path(server.authority()).parent_path();
+  for (const auto& file : {data / "mail-password", data.parent_path() / "ready.json"}) {
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600)) << file;
+  }
 }
 
 TEST_F(MailTest, ASilentServerIsLeft) {
