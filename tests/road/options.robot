@@ -45,6 +45,17 @@ tap "OK"
 wait 0.5
 tap "CONTACT US"
 wait 0.5
+tap "Body"
+type "Is anybody there?"
+server fault mail certificate
+tap "SEND"
+until log "Mail Send Error : couldn't connect" within 5
+wait 0.5
+tap "OK"
+
+wait 0.5
+tap "CONTACT US"
+wait 0.5
 tap "Issue"
 tap "Purchasing"
 tap "Body"

@@ -41,4 +41,14 @@ wait 2
 paid
 tap "btn_Close"
 until gone "Inbox" within 5
+
+# The network says nothing about the first friend's face: another one stands for it, and the next ones come.
+phone network silent
+tap "Btn_Friends"
+wait 40
+shot build/shots/mishap-silent-face.png
+tap "SEND GIFTS"
+until shown "Anouk" within 10
+drag "List" 0 600
+until shown "20:00" within 10
 quit
