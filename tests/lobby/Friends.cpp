@@ -23,17 +23,21 @@ class Friends : public LobbyTest {
   // Friends "00", "01", ... with the codes 100, 101, ...; the first ones got gifts so many hours ago.
   void know(int count, const std::vector<int>& hours = {}) {
     auto& friends = SocialManager::Instance().Friends.emplace();
+    engine::Json answer = engine::Json::object({{"EC", 0}});
+    for (const char* key : {"FB", "NK", "FC", "GC", "GT"}) answer[key] = engine::Json::array();
     for (int i = 0; i < count; ++i) {
-      friends.push_back(std::make_shared<SocialManager::Friend>(fmt::format("{:02}", i), "", ""));
-      friends.back()->friendID = 100 + i;
+      const std::string name = fmt::format("{:02}", i);
+      friends.push_back(std::make_shared<SocialManager::Friend>("", name, ""));
+      answer["FB"].push("F" + name);
+      answer["NK"].push(name);
+      answer["FC"].push(100 + i);
     }
-    std::string codes, times;
     for (std::size_t i = 0; i < hours.size(); ++i) {
-      codes += fmt::format("{}{}", i > 0 ? "," : "", 100 + i);
-      times += fmt::format("{}{}", i > 0 ? "," : "", Util::GetUnixEpochTime() - hours[i] * 3600);
+      answer["GC"].push(100 + static_cast<int>(i));
+      answer["GT"].push(Util::GetUnixEpochTime() - hours[i] * 3600);
     }
     game.forget("facebook_friends.php");
-    game.answer("facebook_friends.php", {fmt::format(R"({{"EC":0,"GC":[{}],"GT":[{}]}})", codes, times)});
+    game.answer("facebook_friends.php", {answer.write()});
   }
   void open(const char* name) {
     ProcPopup::Insert(name);
