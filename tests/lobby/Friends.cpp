@@ -2,12 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "lobby/SocialManager.h"
+#include "lobby/SocialNetwork.h"
 #include "lobby/social/FriendChoice.h"
 #include "lobby/social/FriendsPopup.h"
 #include "protocol/NetManager.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/Lobby.h"
+#include "shell/ModeLobby.h"
 #include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
 
@@ -114,6 +116,36 @@ TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
     gui().HideGUINow();
     game.frame();
   }
+}
+
+TEST_F(Friends, ASilentNetworkIsAskedAgainAndTheLobbyLives) {
+  const auto network = SocialNetwork::use();
+  const auto ask = [&] { press("Btn_Friends", *info_obj::pn_lobby); };
+  const auto gate = [] -> bool& { return ApplicationManager::Instance().IsEscapePush; };
+  network->signedIn = true;
+  network->friends = {{"00", "Maya"}};
+  ModeLobby::Instance()->MakeLobbyButton();
+  network->next(SocialNetwork::Answer::Yes);  // to the permission
+  network->next(SocialNetwork::Answer::Silence);
+  ask();
+  game.run(9);
+  EXPECT_FALSE(gate());
+  game.run(2);
+  EXPECT_TRUE(gate());
+  network->next(SocialNetwork::Answer::Silence);
+  ask();
+  game.run(5);
+  gate() = true;  // another popup comes and goes,
+  game.frame();
+  gate() = false;  // and the player has chosen a machine
+  game.run(6);
+  EXPECT_FALSE(gate());
+  gate() = true;
+  know(1);
+  SocialManager::Instance().Friends.reset();
+  ask();
+  game.run(1);
+  EXPECT_EQ(chosen(), "1: 00");
 }
 
 TEST_F(Friends, ARowOfItsOwnLeadsToTheProfile) {
