@@ -41,4 +41,19 @@ wait 2
 paid
 tap "btn_Close"
 until gone "Inbox" within 5
+
+# Gifts that are refused at first go out once, and their friends wait for the next.
+tap "Btn_Friends"
+until shown "Aiko" within 10
+wait 1
+server fault "facebook_friends_chip_gift.php" code -1
+tap "SEND GIFTS"
+until shown "FACEBOOK_FRIENDS_CHIP_GIFT:ERR_SERVER_ERROR" within 10
+wait 1
+tap "RETRY"
+until shown "Anouk" within 10
+wait 1
+tap "SEND GIFTS"
+until shown "NEXT GIFT" within 10
+until shown "Btn_SendGiftOff" within 1
 quit
