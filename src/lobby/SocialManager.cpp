@@ -137,6 +137,7 @@ void SocialManager::takeFriends(const SocialResult& result) {
 void SocialManager::mergeFriends(const FriendList& known, const WebFacebookFriends::Response& answer) {
   FriendList merged(answer.FB.size());
   for (const auto& person : known) {
+    if (!person) continue;
     for (std::size_t i = 0; i < merged.size(); ++i) {
       if (answer.FB[i].size() <= 1 || answer.FB[i].substr(1) != person->id) continue;
       merged[i] = std::make_shared<Friend>(entry(answer.NK, i), person->id, "");

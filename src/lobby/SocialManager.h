@@ -35,6 +35,7 @@ class SocialManager : public MonoSingleton<SocialManager> {
   void HasPermission(const std::string& permission, engine::Callback<bool> callback);
   void LoginFriend(engine::Callback<bool> callback);
   void GetFriendsList(engine::Callback<> callback = {});
+  void mergeFriends(const FriendList& known, const WebFacebookFriends::Response& answer);
   std::optional<std::vector<std::string>> FriendFacebookIDs() const;
   std::optional<std::vector<std::uint64_t>> FriendFriendIDs() const;
   void GetFacebookEmail(SocialReply reply);
@@ -57,7 +58,6 @@ class SocialManager : public MonoSingleton<SocialManager> {
 
  private:
   void takeFriends(const SocialResult& result);
-  void mergeFriends(const FriendList& known, const WebFacebookFriends::Response& answer);
   void signIn(SuccessCallback then);
 };
 

@@ -122,6 +122,7 @@ void UILobby::Restart() {
 // ---- the store, or the offer in its place ----
 
 void UILobby::step() {
+  if (ApplicationManager::Instance().IsEscapePush) cancelLater("GiveFriendsUp");  // a popup came before them
   offerCheck = myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck();
   Bottom_Shop->setActive(!offerCheck);
   Bottom_Offer->setActive(offerCheck);
@@ -150,11 +151,13 @@ void UILobby::OnClickFriendsButton() {
   if (!SocialManager::IsLoggedIn()) {
     blockInput();
     ProcPopup::Insert("LoginPopup");
-  } else if (info_game::is_permission_friend) {
+  } else if (!info_game::is_permission_friend) {
+    SocialManager::Instance().LoginFriend({this, &UILobby::OnPermissionFriend});
+  } else if (!SocialManager::Instance().Friends) {
+    OnPermissionFriend(true);  // the network hasn't listed them yet
+  } else {
     blockInput();
     PopupFriend();
-  } else {
-    SocialManager::Instance().LoginFriend({this, &UILobby::OnPermissionFriend});
   }
 }
 

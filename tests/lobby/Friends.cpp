@@ -2,12 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "lobby/SocialManager.h"
+#include "lobby/SocialNetwork.h"
 #include "lobby/social/FriendChoice.h"
 #include "lobby/social/FriendsPopup.h"
 #include "protocol/NetManager.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/Lobby.h"
+#include "shell/ModeLobby.h"
 #include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
 
@@ -23,17 +25,21 @@ class Friends : public LobbyTest {
   // Friends "00", "01", ... with the codes 100, 101, ...; the first ones got gifts so many hours ago.
   void know(int count, const std::vector<int>& hours = {}) {
     auto& friends = SocialManager::Instance().Friends.emplace();
+    engine::Json answer = engine::Json::object({{"EC", 0}});
+    for (const char* key : {"FB", "NK", "FC", "GC", "GT"}) answer[key] = engine::Json::array();
     for (int i = 0; i < count; ++i) {
-      friends.push_back(std::make_shared<SocialManager::Friend>(fmt::format("{:02}", i), "", ""));
-      friends.back()->friendID = 100 + i;
+      const std::string name = fmt::format("{:02}", i);
+      friends.push_back(std::make_shared<SocialManager::Friend>("", name, ""));
+      answer["FB"].push("F" + name);
+      answer["NK"].push(name);
+      answer["FC"].push(100 + i);
     }
-    std::string codes, times;
     for (std::size_t i = 0; i < hours.size(); ++i) {
-      codes += fmt::format("{}{}", i > 0 ? "," : "", 100 + i);
-      times += fmt::format("{}{}", i > 0 ? "," : "", Util::GetUnixEpochTime() - hours[i] * 3600);
+      answer["GC"].push(100 + static_cast<int>(i));
+      answer["GT"].push(Util::GetUnixEpochTime() - hours[i] * 3600);
     }
     game.forget("facebook_friends.php");
-    game.answer("facebook_friends.php", {fmt::format(R"({{"EC":0,"GC":[{}],"GT":[{}]}})", codes, times)});
+    game.answer("facebook_friends.php", {answer.write()});
   }
   void open(const char* name) {
     ProcPopup::Insert(name);
@@ -110,6 +116,36 @@ TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
     gui().HideGUINow();
     game.frame();
   }
+}
+
+TEST_F(Friends, ASilentNetworkIsAskedAgainAndTheLobbyLives) {
+  const auto network = SocialNetwork::use();
+  const auto ask = [&] { press("Btn_Friends", *info_obj::pn_lobby); };
+  const auto gate = [] -> bool& { return ApplicationManager::Instance().IsEscapePush; };
+  network->signedIn = true;
+  network->friends = {{"00", "Maya"}};
+  ModeLobby::Instance()->MakeLobbyButton();
+  network->next(SocialNetwork::Answer::Yes);  // to the permission
+  network->next(SocialNetwork::Answer::Silence);
+  ask();
+  game.run(9);
+  EXPECT_FALSE(gate());
+  game.run(2);
+  EXPECT_TRUE(gate());
+  network->next(SocialNetwork::Answer::Silence);
+  ask();
+  game.run(5);
+  gate() = true;  // another popup comes and goes,
+  game.frame();
+  gate() = false;  // and the player has chosen a machine
+  game.run(6);
+  EXPECT_FALSE(gate());
+  gate() = true;
+  know(1);
+  SocialManager::Instance().Friends.reset();
+  ask();
+  game.run(1);
+  EXPECT_EQ(chosen(), "1: 00");
 }
 
 TEST_F(Friends, ARowOfItsOwnLeadsToTheProfile) {

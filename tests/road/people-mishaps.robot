@@ -47,8 +47,16 @@ phone network silent
 tap "Btn_Friends"
 wait 40
 shot build/shots/mishap-silent-face.png
+
+# Gifts that are refused at first go out once, and their friends wait for the next.
+server fault "facebook_friends_chip_gift.php" code -1
 tap "SEND GIFTS"
+until shown "FACEBOOK_FRIENDS_CHIP_GIFT:ERR_SERVER_ERROR" within 10
+wait 1
+tap "RETRY"
 until shown "Anouk" within 10
-drag "List" 0 600
-until shown "20:00" within 10
+wait 1
+tap "SEND GIFTS"
+until shown "NEXT GIFT" within 10
+until shown "Btn_SendGiftOff" within 1
 quit

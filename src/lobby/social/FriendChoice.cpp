@@ -76,10 +76,11 @@ void FriendChoice::shown() {
 
 void FriendChoice::takeFriends(IWebResponse& response) {
   const auto& answer = response.as<WebFacebookFriends::Response>();
-  const auto& known = SocialManager::Instance().Friends;
-  if (!known) return;
+  auto& social = SocialManager::Instance();
+  if (!social.Friends) return;
+  social.mergeFriends(*social.Friends, answer);  // their codes may have been lost when they were first read
   friendList.clear();
-  for (const auto& person : *known) {
+  for (const auto& person : *social.Friends) {
     if (!person) continue;
     const auto gift = std::find(answer.GC.begin(), answer.GC.end(), person->friendID);
     const bool hasGift = gift != answer.GC.end();
