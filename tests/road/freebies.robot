@@ -23,8 +23,20 @@ shot build/shots/freebies-none.png
 tap "OK"
 until shown "NO GIFT TODAY" within 10
 
-# They stay used after a new start. Who is signed out then is led to the network.
+# They stay used after a new start. Who has signed out is led to the network.
 restart
+greet
+tap "Bag"
+until shown "NO GIFT TODAY" within 10
+wait 1
+tap "btn_X"
+wait 1
+tap "Options"
+until shown "GAME OPTIONS" within 5
+tap "SIGN OUT"
+until shown "GuestLogin" within 60
+wait 1
+tap "GuestLogin"
 greet
 tap "Bag"
 until shown "OPEN!" within 10
