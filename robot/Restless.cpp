@@ -225,7 +225,10 @@ class Restless {
     ++checks_;
     if (wrongBalance(evening_).empty()) return true;
     evening_.play(3);  // coins that have come just now are still being counted
-    return !rests() || owesCoins() || holds(wrongBalance(evening_));
+    if (!rests() || owesCoins()) return true;
+    const std::string fault = wrongBalance(evening_);
+    // A receipt that was granted unheard and then refused waits for the next start, and its coins with it.
+    return fault.empty() || !missingPurchase(evening_).empty() || fail(fault);
   }
 
   // Coins that were closed away before he had collected them, which the lobby hands out, or of which only
