@@ -42,7 +42,7 @@ class TimedMail final : public Mail {
  public:
   TimedMail(const Server& server, const Letter& letter) : mail_(begin(server, letter)) {
     using Time = std::chrono::steady_clock;
-    constexpr auto patience = std::chrono::seconds(1);
+    constexpr auto patience = std::chrono::seconds(3);
     int progress = -1;
     for (auto moved = Time::now(); !mail_->done() && Time::now() - moved < patience;) {
       WebRequest::step(10);

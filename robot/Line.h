@@ -9,6 +9,6 @@
 // time answers 202 where it would be silent, or late: then the body holds the seconds.
 std::unique_ptr<engine::WebRequest> sendInTime(const engine::WebRequest::Order& order);
 
-// The same for a letter. Who says nothing for a second is silent for good: then the game's time goes on.
+// The same for a letter. Who says nothing for three seconds is silent for good: then the game's time goes on.
 std::unique_ptr<engine::Mail> mailInTime(const engine::Mail::Server& server,
                                          const engine::Mail::Letter& letter);
