@@ -111,7 +111,7 @@ void FacebookAccount::OnNo() {
 // ---- DCLogin ----
 
 void DCLogin::OnLogin() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().HideDialog();
   ProcAccount::Sign();
 }

@@ -1,6 +1,7 @@
 #include "lobby/UILobby.h"
 
 #include "engine/Class.h"
+#include "engine/Clock.h"
 
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
@@ -8,7 +9,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
@@ -37,7 +37,7 @@ bool mayAct(Guard guard) {
 }
 bool pressed() {
   if (!mayAct(Online)) return false;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   return true;
 }
 void blockInput() {
@@ -122,7 +122,6 @@ void UILobby::Restart() {
 // ---- the store, or the offer in its place ----
 
 void UILobby::step() {
-  if (ApplicationManager::Instance().IsEscapePush) cancelLater("GiveFriendsUp");  // a popup came before them
   offerCheck = myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck();
   Bottom_Shop->setActive(!offerCheck);
   Bottom_Offer->setActive(offerCheck);
@@ -165,16 +164,20 @@ void UILobby::OnPermissionFriend(bool is_ok) {
   if (!is_ok) return;
   blockInput();
   info_game::is_permission_friend = true;
-  callLater("GiveFriendsUp", kPatience);
-  SocialManager::Instance().GetFriendsList({this, [this] {
-                                              if (!isWaiting("GiveFriendsUp")) return;
-                                              cancelLater("GiveFriendsUp");
+  const auto waiting = run(awaitFriends());
+  SocialManager::Instance().GetFriendsList({this, [this, waiting] {
+                                              if (!waiting.running()) return;
+                                              stop(waiting);
                                               PopupFriend();
                                             }});
 }
 
-void UILobby::GiveFriendsUp() {
-  ApplicationManager::Instance().IsEscapePush = true;
+// The gate opens again when nobody lists them. Once another popup has opened it, it is no longer theirs.
+engine::Routine UILobby::awaitFriends() {
+  bool& isOpen = ApplicationManager::Instance().IsEscapePush;
+  for (float time = 0; time < kPatience && !isOpen; time += engine::Clock::delta())
+    co_await engine::nextFrame();
+  isOpen = true;
 }
 
 void UILobby::PopupFriend() {
@@ -220,7 +223,6 @@ static const engine::Class<UILobby> declared("UILobby", [](auto& c) {
   c.method("OnClickInBoxButton", &UILobby::OnClickInBoxButton);
   c.method("OnClickBonusPopup", &UILobby::OnClickBonusPopup);
   c.method("OnClickJrRush", &UILobby::OnClickJrRush);
-  c.method("GiveFriendsUp", &UILobby::GiveFriendsUp);
   c.method("OnClick2XBooster", &UILobby::OnClick2XBooster);
 });
 

@@ -26,7 +26,6 @@ class UILobby : public engine::Component {
   void OnClickFriendsButton();
   void OnPermissionFriend(bool is_ok);
   void PopupFriend();
-  void GiveFriendsUp();  // the network doesn't list them
   void OnClickLeadersButton();
   void OnClickGetChipButton();
   void OnClickInBoxButton();
@@ -43,6 +42,7 @@ class UILobby : public engine::Component {
 
  private:
   float contentWidth() const;
+  engine::Routine awaitFriends();
   bool offerCheck = false;     // the offer's button stands in the store's place
   std::int64_t unixTime = -1;  // seconds that its countdown shows
   static inline engine::Static<engine::Ref<UILobby>> instance_;

@@ -106,7 +106,7 @@ void UIMyInfo::InitThumbnailSet() {
 
 void UIMyInfo::OnClickButton() {
   if (ProcUtil::IsDisConnectPopup() || ProcReward::IsPopup() || ProcPopup::IsHavePopup()) return;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   DCUserInfo::Open();
 }
 

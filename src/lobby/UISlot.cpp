@@ -13,7 +13,6 @@
 #include "foundation/ProcCacheImg.h"
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -332,7 +331,7 @@ void UISlot::OnClickButton() {
   if (number < MAX_GAMEINDEX && !Def::IsPossibleSlot(number) && isOpen) return ProcUtil::PopupUpdate();
   if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();
   Debug::Log("UISlot.OnClickButton():: ...");
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   if (number >= MAX_GAMEINDEX) return OnClickBanner(number);
   if (!isOpen) return;
   switch (m_iSlotBannerState) {

@@ -10,7 +10,6 @@
 #include "foundation/ProcMode.h"
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/info_obj.h"
 #include "rewards/BonusClaim.h"
 #include "rewards/ProcReward.h"
@@ -52,7 +51,7 @@ void ProcBonusCoin::Click() {
       ProcPopup::IsHavePopup())
     return;
   gate = false;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   myInfo().HourBonusTime = std::numeric_limits<float>::infinity();  // the answer says when the next comes
   BonusClaim::ask(Def::BONUS_TYPE_SHOP, [](const BonusClaim::Answer&, WaitingCoins& coins) {
     coins.pay(*info_obj::pn_lobbytop->find("Bonus/coin_gift"), kFlight);

@@ -3,14 +3,13 @@
 #include "engine/Class.h"
 
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "shell/GUIManager.h"
 
 namespace tessarine {
 
 void CustomPopup::BackButton() {
   if (!ProcUtil::IsEscape()) return;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().HideGUI();
 }
 
@@ -25,7 +24,7 @@ void CustomPopup::RunNextPopup() {
 
 bool CustomPopup::accepts() {
   if (GUIManager::Instance().IsFading()) return false;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   return true;
 }
 

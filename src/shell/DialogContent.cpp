@@ -5,7 +5,6 @@
 
 #include "foundation/Debug.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "shell/GUIManager.h"
 #include "shell/UIDialog.h"
 
@@ -23,7 +22,7 @@ engine::Ref<DialogContent> DialogContent::LoadContent(const std::string& type) {
 }
 
 void DialogContent::OnBackButton() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   if (const auto previous = type.empty() ? nullptr : LoadContent(type)) {
     GUIManager::Instance().uiDialog->AddDialogContent(previous);
   } else {

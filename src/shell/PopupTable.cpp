@@ -9,7 +9,6 @@
 #include "foundation/ProcInterrupt.h"
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
@@ -266,7 +265,7 @@ constexpr PopupRow table[] = {
 void collectInterrupt(std::size_t kind) {
   ProcUtil::PlayButtonSound();
   ProcInterrupt::Remove(ProcInterrupt::arrKeys[kind]);
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   gui().CoinDirection(UICoinDirection::CoinDirection::Lobby);
   Balance::pay(static_cast<std::uint64_t>(*ProcPopup::add_chip));
   ProcPopup::add_chip = 0;

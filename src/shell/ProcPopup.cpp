@@ -160,12 +160,12 @@ void ProcPopup::StartPopup() {
   }
 }
 
-void ProcPopup::drop(int number, const std::string& why, engine::LogKind kind) {
+void ProcPopup::drop(int number, const std::string& why) {
   is_download = false;
   if (!toFront(number)) return;
   const InfoProcPopup request = lst->front();
   lst->erase(lst->begin());
-  engine::Log::send("popup \"" + request.type + "\" " + why, kind);
+  engine::Log::send("popup \"" + request.type + "\" " + why, engine::LogKind::Warning);
   giveUp(request.type, request.args);
 }
 

@@ -86,8 +86,7 @@ class ProcPopup {
   static void CompleteDownload(int number, engine::Ref<engine::Object> prefab);
   static void StartPopup();
   static bool toFront(int number);
-  static void drop(int number, const std::string& why,
-                   engine::LogKind kind = engine::LogKind::Warning);  // it can't be shown
+  static void drop(int number, const std::string& why);  // it can't be shown
   static void giveUp(const std::string& type, engine::Arguments args);
   static void settle(const std::string& type, engine::Arguments args);  // what it owes
   static void stepDisplay();

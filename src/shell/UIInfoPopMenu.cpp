@@ -4,7 +4,6 @@
 
 #include "foundation/Debug.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/info_obj.h"
 #include "shell/GUIManager.h"
 #include "slot/ModeSlot.h"
@@ -28,7 +27,7 @@ void UIInfoPopMenu::shown() {
 void UIInfoPopMenu::OnClickButton(int index) {
   enum { Leave, MoreGames, PayTable, Settings, Profile };
   Debug::Log("UIInfoPopMenu.OnClickButton():: " + std::to_string(index));
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   auto& gui = GUIManager::Instance();
   gui.HideInfoMenu();
   gui.goPopup->get<engine::Image>()->color = {0, 0, 0, 0.8f};

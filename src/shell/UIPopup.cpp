@@ -9,7 +9,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "protocol/NetManager.h"
 #include "protocol/ProcAccount.h"
 #include "rewards/ProcJackpotInfo.h"
@@ -104,7 +103,7 @@ void UIPopup::OnClickButton1() {
   if (OnOkAction) return engine::runOnce(OnOkAction);
   auto& gui = GUIManager::Instance();
   gui.EffectOn();
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   Debug::Log(std::string("UIPopup::OnClickButton1()::...") + name(type));
   switch (type) {
     case PopupType::ReJoin:
@@ -148,7 +147,7 @@ void UIPopup::OnClickButton1() {
 void UIPopup::OnClickButton2() {
   auto& gui = GUIManager::Instance();
   gui.EffectOn();
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   if (OnCancelAction) return OnCancelAction();
   Debug::Log(std::string("UIPopup::OnClickButton2()::...") + name(type));
   if (type == PopupType::SystemMessage) NetManager::Instance().OnClickCloseButton();

@@ -98,7 +98,7 @@ bool Slot::opens(const char* what, Press button) {
 bool Slot::acts() {
   if (slotInfo().IsCheckAutoPlay) return false;
   HideLevelPopup();
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   return true;
 }
 

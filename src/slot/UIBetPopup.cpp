@@ -5,7 +5,6 @@
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
 #include "shell/GUIManager.h"
@@ -121,7 +120,7 @@ void UIBetPopup::mark(int betIndex, bool current) {
 
 void UIBetPopup::OnClickButton(int index) {
   Debug::LogFormat("UIBetPopup.OnClickButton():: {}", index);
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   mark(slotInfo().BetIndex, false);
   mark(index, true);
   slot->ChangeBetting(index);

@@ -9,7 +9,6 @@
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/UISlot.h"
@@ -30,7 +29,7 @@ bool isPokerVariant(int machine) {
 }
 
 void click() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
 }
 
 }  // namespace

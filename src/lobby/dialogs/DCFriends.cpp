@@ -3,7 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/Debug.h"
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "lobby/social/Person.h"
 
 namespace tessarine {
@@ -27,7 +27,7 @@ void DCFriends::AddFriends(engine::Object& card, const SocialManager::Friend& so
 }
 
 void DCFriends::OnInviteFriends() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   SocialManager::Instance().AppRequest({});
 }
 

@@ -4,7 +4,7 @@
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "lobby/SocialManager.h"
 #include "lobby/social/RankPerson.h"
@@ -141,7 +141,7 @@ void DCLeader::showOwn(int place, std::uint64_t value) {
 // ---- buttons ----
 
 void DCLeader::OnLeaderMoreButton(int kind) {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   EnterLeaderboard(kind);
 }
 

@@ -40,12 +40,8 @@ void keep(bool LocalData::*field, bool on) {
   myInfo().LocalDataSave();
 }
 
-void playButton() {
-  SoundManager::Instance().PlayLocal("se_button", false);
-}
-
 void openPage(const char* address, const char* path) {
-  playButton();
+  ProcUtil::PlayButtonSound();
   ProcUtil::OpenUrl(Deployment::text(address) + path);
 }
 
@@ -108,7 +104,7 @@ void DCSetting::started() {
 void DCSetting::SetValue(int index) {
   if (init) return;
   Debug::Log("setvalue - " + std::to_string(index));
-  playButton();
+  ProcUtil::PlayButtonSound();
   if (index == Server) return;
   const bool on = button.at(index)->on();
   switches[index].set(on);
@@ -133,7 +129,7 @@ void DCSetting::TypeSetting(int number) {
 // ---- buttons ----
 
 void DCSetting::OnReview() {
-  playButton();
+  ProcUtil::PlayButtonSound();
   Util::RateUs();
 }
 void DCSetting::OnFAQ() {
@@ -146,7 +142,7 @@ void DCSetting::OnTermsofUse() {
   openPage("legal", "data/terms-of-service.html");
 }
 void DCSetting::OnSendMail() {
-  playButton();
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().CustomPopup(engine::Resources::prototype("dialog/ContactUs")->copy(), "ContactUs");
 }
 

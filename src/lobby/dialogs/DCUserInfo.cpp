@@ -4,7 +4,7 @@
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "lobby/dialogs/DCEditPhoto.h"
 #include "lobby/dialogs/ProfileChange.h"
@@ -22,10 +22,6 @@ namespace {
 
 constexpr int kLongestName = 50;             // letters; the server keeps no more
 constexpr engine::Vec2 kNameAlone{430, 50};  // of a name without the pencil beside it
-
-void sound() {
-  SoundManager::Instance().PlayLocal("se_button", false);
-}
 
 // The way to the next level, as the server tells it: how far, and how long it is. At the top it is over.
 struct Way {
@@ -95,7 +91,7 @@ void DCUserInfo::fill(IWebResponse& response) {
 }
 
 void DCUserInfo::OnToggle(int page) {
-  sound();
+  ProcUtil::PlayButtonSound();
   for (const auto& part : {profile, btn_Profile}) part->setActive(page == 0);
   for (const auto& part : {record, btn_Records}) part->setActive(page == 1);
 }
@@ -118,16 +114,16 @@ bool DCUserInfo::IsNullOrSpace(const std::string& text) {
 }
 
 void DCUserInfo::ShowEditPhoto() {
-  sound();
+  ProcUtil::PlayButtonSound();
   DCEditPhoto::Open();
 }
 
 void DCUserInfo::ShowVipclub() {
-  sound();
+  ProcUtil::PlayButtonSound();
 }
 
 void DCUserInfo::OnShowDetailVip() {
-  sound();
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().HideDialog();
   ProcPopup::Insert("VipInfo", {PopupVipInfo::ToProfile});
 }

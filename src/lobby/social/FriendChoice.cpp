@@ -6,7 +6,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcBundles.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
 #include "lobby/SocialManager.h"
@@ -169,7 +168,7 @@ void FriendChoice::SetSendButton() {
 void FriendChoice::OnSendButton() {
   if (clickCheck || gui().IsFading()) return;
   clickCheck = true;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   if (rules().entries == Rules::ToInvite) {
     std::erase_if(SocialManager::Instance().InviteFriendList,
                   [](const Friend& person) { return person->selected; });
@@ -185,7 +184,7 @@ void FriendChoice::OnSendButton() {
 }
 
 void FriendChoice::OnInviteFriend() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   SocialManager::Instance().AppRequest({});
 }
 

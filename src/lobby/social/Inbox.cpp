@@ -6,7 +6,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcBundles.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "lobby/InboxList.h"
 #include "lobby/social/InboxItem.h"
 #include "protocol/InboxMessages.h"
@@ -74,7 +73,7 @@ void Inbox::Collect(std::uint64_t number) {
 
 void Inbox::CollectAll() {
   if (std::exchange(isAllAsked, true)) return;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   const std::uint64_t newest = myInfo().inboxList->LastNumber();
   NetManager::Instance().InBoxREQ(newest, true, [box = engine::Ref(this)](IWebResponse& response) {
     const auto& answer = response.as<WebInBox::Response>();

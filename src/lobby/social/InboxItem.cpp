@@ -5,7 +5,7 @@
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "lobby/InboxList.h"
 #include "lobby/social/Inbox.h"
@@ -51,7 +51,7 @@ void InboxItem::step() {
 }
 
 void InboxItem::OnCollect() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   Debug::Log("InboxItem - " + std::to_string(IB));
   box->Collect(IB);
 }

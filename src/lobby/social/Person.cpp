@@ -4,7 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Ui.h"
 
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "lobby/dialogs/DCUserInfo.h"
 #include "shell/GUIManager.h"
@@ -53,7 +53,7 @@ void Person::step() {
 
 void Person::OnClick() {
   if (FriendID == 0 || isReadyGetData || face_.isDue()) return;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   const auto image = userImage();
   DCUserInfo::Open({.name = NickName,
                     .code = FriendID,

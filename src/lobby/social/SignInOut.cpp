@@ -2,7 +2,7 @@
 
 #include "engine/Class.h"
 
-#include "foundation/SoundManager.h"
+#include "foundation/ProcUtil.h"
 #include "lobby/SocialManager.h"
 #include "protocol/ProcAccount.h"
 #include "shell/GUIManager.h"
@@ -16,13 +16,13 @@ void SignInOut::Show(bool isOffered) {
 }
 
 void SignInOut::OnLogin() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().HideDialog();
   ProcAccount::Sign();
 }
 
 void SignInOut::OnLogout() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   ProcAccount::Logout();
 }
 

@@ -8,7 +8,6 @@
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/info_game.h"
 #include "lobby/SocialManager.h"
 #include "rewards/ProcAds.h"
@@ -49,7 +48,7 @@ bool BonusPopup::leaves() {
     return false;
   }
   if (!std::exchange(ApplicationManager::Instance().IsEscapePush, false)) return false;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   return true;
 }
 
@@ -66,7 +65,7 @@ void BonusPopup::OnClickFreebies() {
 void BonusPopup::OnClickRewardAd() {
   if (!video.isDue() || !ProcAds::mayPlay(Def::TYPE_AD_BONUS)) return;
   Debug::Log("OnClickRewardAd");
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   GUIManager::Instance().HideGUINow();
   ProcAds::ShowAd(Def::TYPE_AD_BONUS, Def::BONUS_TYPE_AD);
 }

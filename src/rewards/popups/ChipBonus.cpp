@@ -6,7 +6,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
-#include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "rewards/WayBack.h"
 #include "store/info_vip.h"
@@ -32,7 +31,7 @@ void ChipBonus::started() {
 
 void ChipBonus::OnClickButton() {
   if (std::exchange(is_click, true)) return;
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
   find("BTN/Click_Check")->get<engine::Image>()->takesTaps = false;
   coins.pay(*find("coin_gift"));
   ProcTimer::RegistTimer(1, [popup = engine::Ref(this)](engine::Value) {

@@ -29,7 +29,7 @@ constexpr float kCount = 1.5f;
 constexpr int kFirstKind = 10;  // of the store's boosters
 
 void playButton() {
-  SoundManager::Instance().PlayLocal("se_button", false);
+  ProcUtil::PlayButtonSound();
 }
 
 }  // namespace
