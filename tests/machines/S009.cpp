@@ -131,6 +131,22 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   }
 }
 
+TEST_F(S009Test, AGunStandsOutUntilALineWins) {
+  using Cell = Symbol::States;
+  Ints window = lineWindow;
+  window[2] = 22;
+  open({answer(5, window, 0)});
+  const auto shows = [&](int row, int reel, Cell state) {
+    return root->reelMachine->cellAt(row, reel)->Equals(state);
+  };
+  spin();
+  ASSERT_TRUE(table->until([&] { return shows(0, 2, Cell::On); }));
+  EXPECT_TRUE(shows(1, 0, Cell::Off));
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(shows(0, 2, Cell::Off));
+  EXPECT_TRUE(shows(1, 0, Cell::Win));
+}
+
 TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
   Ints window = lineWindow;
   window[0] = window[1] = 23;
