@@ -187,6 +187,21 @@ TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   table->game.expectNoLog("Exception");
 }
 
+TEST_F(S009Test, ShotsMayAllMiss) {
+  open({bonus, loss});
+  prizes("4,4,4,1,1,1,1,1", "0,0,0,50,50,50,50,50", -1);
+  spin();
+  ASSERT_TRUE(rangeStands());
+  EXPECT_TRUE(table->part("Ticker/BlinkText")->active());
+  for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
+  table->game.run(1);
+  EXPECT_FALSE(table->part("Ticker/BlinkText")->active());  // there is nothing left to press
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   open({bonus, freeAnswer(5, lineWindow), freeAnswer(0, lossWindow), freeAnswer(2, bonusWindow), loss});
   prizes("2,3,4,2,2,1,4,2", "4,3,0,10,10,100,0,5");
