@@ -222,14 +222,30 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   table->game.expectNoLog("Exception");
 }
 
-TEST_F(S009Test, ABonusWithoutPrizesEndsWithAMessage) {
-  open({bonus, loss});
-  prizes("1,1", "50,50");
-  spin();
-  ASSERT_TRUE(table->rests());
-  ASSERT_TRUE(table->isPlayersTurn());
-  table->game.expectLog("SystemMessage");
-  EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+TEST_F(S009Test, PrizesThatDontFitTheShotsEndTheBonusWithAMessage) {
+  struct Case {
+    int guns;
+    const char *kinds, *values;
+  };
+  const std::vector<Case> cases{{3, "1,1", "50,50"}, {9, "1,1,1,1,1,1,1,1,1", "5,5,5,5,5,5,5,5,5"}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    std::fill_n(window.begin(), one.guns, 22);
+    answers.push_back(answer(0, window));
+  }
+  answers.push_back(loss);
+  open(answers);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.kinds);
+    prizes(one.kinds, one.values);
+    spin();
+    ASSERT_TRUE(table->rests());
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.expectLog("SystemMessage");
+    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+    EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+  }
   spin();
   EXPECT_TRUE(table->isPlayersTurn());
 }

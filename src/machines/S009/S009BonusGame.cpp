@@ -47,7 +47,7 @@ void S009BonusGame::OnRequestServerData() {
 
 void S009BonusGame::OnPickResponseSuccess(IWebResponse&) {
   const PickInfo& pick = *DataManager::Instance().pickInfo;
-  const std::size_t prizes = std::min(pick.winKindList.size(), pick.dividendList.size());
+  const std::size_t prizes = std::min({ItemList.size(), pick.winKindList.size(), pick.dividendList.size()});
   if (prizes < static_cast<std::size_t>(slotInfo().FreeGamesSubCount))
     throw std::runtime_error("fewer prizes than shots");
 
