@@ -1,0 +1,92 @@
+#include "machines/S005/S005.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S005/S005BonusGame.h"
+#include "machines/S005/S005Effects.h"
+#include "machines/S005/S005ReelMachine.h"
+#include "machines/S005/S005UIInformation.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIWin.h"
+
+namespace tessarine {
+
+const RoundData& S005::data() {
+  static const RoundData data = [] {
+    RoundData round;
+    round.code = "S005";
+    round.states = RoundData::States::of<States>();
+    round.normalSymbols = 7;
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Bonus, SymbolType::Jackpot,
+                            SymbolType::Blank};
+    round.meterDigits = {20};
+    round.start.clear();
+    round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    round.afterBigWin.allFirst = true;
+    round.afterNothing.prompt = 0.5f;
+    using Sign = S005NeonsignEffect::State;
+    round.sign = {{Moment::Spin, Sign::None},
+                  {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},
+                  {Moment::FreeWin, Sign::FreeWin},
+                  {Moment::BigWin, Sign::BigWinOrJackpotWin},
+                  {Moment::Over, Sign::None}};
+    return round;
+  }();
+  return data;
+}
+
+void S005::Init() {
+  KitSlot::Init();
+  bonusGame->Init(*this);
+  ResolutionSet();
+}
+
+void S005::startMusic() {
+  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+}
+
+S005UIInformation& S005::bar() const {
+  return static_cast<S005UIInformation&>(ticker());
+}
+
+S005ReelMachine& S005::reels() const {
+  return static_cast<S005ReelMachine&>(*reelMachine);
+}
+
+void S005::OnClickReelStopButton(int reel) {
+  Debug::Log("Slot.OnClickReelStopButton()::...");
+  bar().PressToStop();
+  reels().OnClickReelStopButton(reel);
+}
+
+// The big glows fill the sides of tall screens.
+void S005::ResolutionSet() {}
+
+// Of free games, or of cases that held none.
+void S005::showTotal() {
+  reels().darken();
+  bonusGame->ShowResult();
+  KitSlot::showTotal();
+  SoundManager::Instance().Play("me_freeend", false);
+}
+
+// For clips of the boards.
+void S005::OnFreeGamesEnd() {
+  const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
+  if (total == 0) {
+    ChangeState(States::FreeGamesBigWin);
+  } else {
+    uiWinPopup->ShowWin(WinType::BonusWin, 1, total, "se_wincount", {}, 10);
+  }
+}
+
+static const engine::Class<S005, KitSlot> declared("S005", [](auto& c) {
+  c.field("bonusGame", &S005::bonusGame);
+  c.method("OnClickReelStopButton", &S005::OnClickReelStopButton);
+  c.method("OnFreeGamesEnd", &S005::OnFreeGamesEnd);
+});
+
+}  // namespace tessarine
