@@ -244,6 +244,7 @@ void S005ReelMachine::shown(Ready next) {
     KitReelMachine::shown(next);
     return;
   }
+  ChangeState(States::Ready);
   after(object(), 1, {this, [this, next] {
                         ChangeAllSymbolState(Symbol::States::Base);
                         KitReelMachine::shown(next);
