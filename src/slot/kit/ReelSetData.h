@@ -146,7 +146,8 @@ struct ReelSetData {
   std::optional<float> buttonBack;       // a small win keeps the spin button away until so long after that
   float buttonRests = 0;                 // else it comes so long after the reels
   float bigWin = 0, jackpotWin = 2;      // until their popups come
-  bool saysBigWin = true;                // "Congratulations!!!" meanwhile
+  std::string jackpotSound = "me_congratulation.mp3";
+  bool saysBigWin = true;  // "Congratulations!!!" meanwhile
 
   std::string winSound = "se_reelwin";  // as they light up; may be none
   bool hasCycle = true;                 // wins are shown line by line until the next spin, else once
