@@ -47,6 +47,7 @@ void S007::Init() {
   KitSlot::Init();
   oldJackpot = slotInfo().GetTotalJackpot(0);
   jackpotEffect->Spin();
+  payTableEffect->Stop();
 }
 
 void S007::startMusic() {
@@ -105,6 +106,7 @@ void S007::multiplyTotal(int multiplier) {
 }
 
 void S007::endFreeGames() {
+  multiplierBonus->animator->setBool("IsFree", false);
   reels().showFrames(S007ReelLineEffect::EffectType::None);
   payTableEffect->Stop();
   HideNeonsign();

@@ -48,7 +48,7 @@ const ReelSetData& S007ReelMachine::setData() {
     set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
     set.stop.sound = "se_stop1";
     set.payLines.form = ReelSetData::PayLines::Form::None;
-    set.counter.place = {0, -235};
+    set.counter.place = {92, -235};  // over the reels
     set.winSound = "se_win";
     set.allLines = 1;
     set.winCounted = {};
@@ -178,6 +178,7 @@ void S007ReelMachine::presentFreeGames() {
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   if (!isFreeSpin()) {
     root().free.start(gamesWon());
+    root().multiplierBonus->animator->setBool("IsFree", true);  // the engine sets off
     showFrames(Frame::FreeSymbolWin);
   }
   slotInfo().IsFreeGamesPlayBgm = true;  // from its beginning, also when they are won again
