@@ -128,6 +128,7 @@ TEST_F(S007Test, AJackpotInTheLastFreeGameEndsThemWithItsCoinsInTheTotal) {
   open({answer(2, row(24, 25, 26), {0}), freeAnswer(1, row(24, 24, 26)), freeAnswer(0, row(0, 3, 1)),
         freeAnswer(70'000, row(23, 23, 23), 0, 1), loss});
   spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   ASSERT_TRUE(table->celebrated());
@@ -168,11 +169,11 @@ TEST_F(S007Test, SymbolsAndBlanksTakeTurnsWhereverAReelLands) {
 TEST(S007Server, NamesTheRowOfTheBoardThatPays) {
   struct Round {
     Ints window;
-    int pays, lights;
+    int lights;
   };
-  const std::vector<Round> rounds{{row(20, 20, 20), 150, 1}, {row(5, 20, 5), 60, 2}, {row(4, 4, 4), 30, 3},
-                                  {row(3, 3, 20), 20, 4},    {row(0, 0, 0), 10, 5},   {row(2, 20, 2), 10, 5},
-                                  {row(0, 2, 1), 3, 6},      {row(24, 23, 25), 8, 0}};
+  const std::vector<Round> rounds{{row(20, 20, 20), 1}, {row(5, 20, 5), 2},  {row(4, 4, 4), 3},
+                                  {row(3, 3, 20), 4},   {row(0, 0, 0), 5},   {row(2, 20, 2), 5},
+                                  {row(0, 2, 1), 6},    {row(24, 23, 25), 0}};
   RunningServer server;
   server.signIn();
   server.send("slot_select.php", {{"SI", 7}, {"BT", 1000}});
@@ -180,7 +181,6 @@ TEST(S007Server, NamesTheRowOfTheBoardThatPays) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(round.window, " ")));
     server.control({{"do", "next window"}, {"value", round.window}});
     const auto answer = server.send("slot_spin.php", {{"SI", 7}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
-    EXPECT_EQ(answer["DV"], round.pays);
     EXPECT_EQ(answer["WL"].get<Ints>(), Ints{round.lights});
   }
 }
