@@ -32,6 +32,7 @@ struct Deal {
   std::vector<Json> results;  // one for each reel set: "DV", "SB", "WL" and what more there is
   Json fields;                // beside them
   Coins coins = 0;            // what it pays
+  Coins unrecorded = 0;       // of them: what the client doesn't count off line
   bool jackpot = false;
   bool isApart = false;  // its coins are no part of the total of free games
   Coins cost = 0;        // of the spin; a respin costs as much of it as the player still has
