@@ -32,11 +32,11 @@ struct Deal {
   std::vector<Json> results;  // one for each reel set: "DV", "SB", "WL" and what more there is
   Json fields;                // beside them
   Coins coins = 0;            // what it pays
-  Coins unrecorded = 0;       // of them: what the client doesn't count off line
   bool jackpot = false;
   bool isApart = false;  // its coins are no part of the total of free games
   Coins cost = 0;        // of the spin; a respin costs as much of it as the player still has
   Coins shown = 0;       // to the player: at the end of a run what all of it has won
+  Coins unrecorded = 0;  // of its coins: what the client doesn't count off line
 };
 
 // Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its

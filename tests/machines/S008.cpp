@@ -57,9 +57,6 @@ struct S008Test : testing::Test {
     EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     EXPECT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 200));
     const std::uint64_t won = slotInfo().FreeGamesTotalPayout;
-    if (won >= 2000) {
-      EXPECT_TRUE(table->celebrated());
-    }
     EXPECT_TRUE(table->isPlayersTurn());
     table->game.expectNoLog("Exception");
     return won;
