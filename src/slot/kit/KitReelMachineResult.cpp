@@ -226,7 +226,7 @@ void KitReelMachine::presentFreeGames() {
 }
 
 void KitReelMachine::presentJackpot() {
-  SoundManager::Instance().Play(data.jackpotSound, false);
+  if (!data.jackpotSound.empty()) SoundManager::Instance().Play(data.jackpotSound, false);
   machine().showSign(Moment::BigWin);
   lightWin(true);
   machine().ticker().Jackpot();
