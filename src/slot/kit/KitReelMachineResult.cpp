@@ -226,7 +226,7 @@ void KitReelMachine::presentFreeGames() {
 }
 
 void KitReelMachine::presentJackpot() {
-  SoundManager::Instance().Play("me_congratulation.mp3", false);
+  SoundManager::Instance().Play(data.jackpotSound, false);
   machine().showSign(Moment::BigWin);
   lightWin(true);
   machine().ticker().Jackpot();
