@@ -7,11 +7,13 @@
 
 namespace tessarine {
 
-// Free games won again open with it again: the flag is still set then.
 void S010FreeGames::StartFree(int freeCount) {
   uiFreeCount->Show(std::to_string(freeCount));
-  animator->setBool("IsStart", false);
-  animator->setBool("IsStart", true);
+  if (animator->getBool("IsStart")) {
+    animator->play("again");  // won in the middle of them
+  } else {
+    animator->setBool("IsStart", true);
+  }
 }
 
 void S010FreeGames::EndFree(std::uint64_t total) {
