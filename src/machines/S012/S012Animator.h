@@ -35,6 +35,14 @@ class S012Animator : public engine::Component {
   engine::Ref<engine::Animator> coinAnimator, bowl, freeGame;
   engine::Ref<engine::ClipPlayer> resultText;
   engine::Ref<engine::Text> iceMoney, money;
+
+ private:
+  engine::Animator& guestAt(bool left) const { return left ? *leftAnimator : *rightAnimator; }
+  engine::Object& bubbleAt(bool left) const { return left ? *leftSpeechbubble : *rightSpeechbubble; }
+  void SetSpeechbubbleIcecream(const std::vector<engine::Picture>& sprites, engine::Object& bubble);
+  void SpeechbubbleIcecreamReSet(engine::Object& bubble);
+
+  std::vector<engine::Ref<engine::Object>> onAnimationList;  // ice creams of the order that are lit
 };
 
 }  // namespace tessarine
