@@ -20,7 +20,8 @@ class S012Sales : public engine::Component {
   void answered(const SpinInfo& answer);  // what the guests of this spin pay, and who comes after them
   std::uint64_t owed() const;             // coins that they have not paid yet
   void put(int flavour);                  // an ice cream on the counter
-  engine::Routine serve(int flavour);     // the same one to the guest; sells when he has all he gets
+  engine::Routine serve(int flavour);     // the same one to the guest
+  engine::Routine IceCreamSellEvnet();    // once he has as many as he ordered
   void startFreeGames();                  // once their first answer is in
   void OriginalOrderSet();                // the base game's guest is back, with what he had
 
@@ -35,7 +36,6 @@ class S012Sales : public engine::Component {
   S012Order nextOrder();
   void IceCreamOrderSet();
   void welcome(const S012Order& order, bool left, bool waits = false) const;
-  engine::Routine IceCreamSellEvnet();
   void tellCoins(std::uint64_t coins) const;
   void light(const S012Order& order, std::size_t fromCup, const Slots& before) const;
   void show(std::size_t place, int flavour) const;
