@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 namespace tessarine {
@@ -19,21 +18,23 @@ class S012Order {
   };
   struct Cup {  // an ice cream on the counter
     int flavour;
-    std::optional<int> slot;  // of the order that it was served to; none when nobody wanted it
-    bool isWild = false;
+    bool isWanted = false;
   };
 
   S012Order() = default;
   explicit S012Order(const std::vector<int>& list);  // guest, flavour, flavour, ...
 
-  // Puts an ice cream on the counter: a wild one becomes what the guest wants next.
-  const Cup& serve(int flavour);
+  // Puts an ice cream on the counter: a wild one becomes what the guest wants first.
+  Cup serve(int flavour);
   bool isSold() const { return !slots.empty() && cups.size() == slots.size(); }
   GuestMood OrderCheck() const;  // how the guest likes it
 
   Guest guest = Guest::None;
   std::vector<Slot> slots;
   std::vector<Cup> cups;
+
+ private:
+  void failHopeless();
 };
 
 }  // namespace tessarine
