@@ -170,7 +170,7 @@ engine::Routine S012Sales::IceCreamSellEvnet() {
 void S012Sales::tellCoins(std::uint64_t coins) const {
   if (coins == 0) return;
   machine_->bar().IceCreamWin(coins);
-  if (!machine_->free.runs()) machine_->number().UpdateIceWinCredits(coins, "se_wincount");
+  if (!machine_->free.runs()) machine_->number().UpdateIceWinCredits(coins);
 }
 
 // ---- the counter, and the guest's bubble ----
