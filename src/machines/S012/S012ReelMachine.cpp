@@ -155,7 +155,9 @@ engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
   const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(iceCream.reel));
   light->setActive(true);
   SoundManager::Instance().Play("se_icemove1", false);
-  cellAt(iceCream.row, iceCream.reel)->ChangeState(Symbol::States::PreWin);
+  const auto cell = cellAt(iceCream.row, iceCream.reel);
+  cell->ChangeState(Symbol::States::PreWin);
+  sales->take(iceCream.flavour, cell->object());
   co_await engine::seconds(0.15f);
   sales->put(iceCream.flavour);
   co_await engine::seconds(0.1f);
