@@ -106,17 +106,12 @@ void S012ReelMachine::decide() {
   // While the reels land they may promise only what lies there.
   PayTable::CheckAllSpecialSymbol(serverReelStrips, *reelSetInfo, data.free.symbol, data.bonus.symbol,
                                   data.jackpot.symbol);
-  // The balance has what the guests pay, the player sees it sale by sale.
+  // The round and the balance have what the guests pay. The player sees it sale by sale.
   sales->answered(spinInfo);
-  root().winOffLine(sales->owed());
-  if (isFreeSpin()) slotInfo().FreeGamesTotalPayout += sales->owed();
-}
-
-// A big win is celebrated together with what the guest has paid.
-void S012ReelMachine::winLines() {
-  KitReelMachine::winLines();
-  if (slotInfo().IsGreaterThanWin)
-    slotInfo().WinTotalPayout += static_cast<std::uint64_t>(spinInfo.Dividend2) * slotInfo().Bet;
+  const std::uint64_t coins = sales->owed();
+  slotInfo().WinTotalPayout += coins;
+  if (isFreeSpin()) slotInfo().FreeGamesTotalPayout += coins;
+  root().winOffLine(coins);
 }
 
 // ---- ice creams ----

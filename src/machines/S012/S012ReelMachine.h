@@ -47,7 +47,6 @@ class S012ReelMachine : public KitReelMachine {
 
  protected:
   void decide() override;
-  void winLines() override;
   void presentFreeGames() override;
   void presentNothing() override;
   void shown(Ready next) override;
