@@ -197,6 +197,7 @@ engine::Routine S012ReelMachine::openFreeGames() {
 // A free game is seen for a moment before the next one, or the total.
 void S012ReelMachine::shown(Ready next) {
   if (isFreeSpin()) {
+    ChangeState(States::Ready);
     after(object(), 1, {this, [this] { root().free.goOn(); }});
   } else {
     KitReelMachine::shown(next);
