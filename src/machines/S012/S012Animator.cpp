@@ -7,6 +7,7 @@
 
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
+#include "shell/Tween.h"
 #include "slot/kit/Act.h"
 
 namespace tessarine {
@@ -114,6 +115,19 @@ void S012Animator::BowlOut(bool left) {
   bowl->setTrigger(left ? "Left_Out" : "Right_Out");
 }
 
+void S012Animator::Fly(const engine::Picture& iceCream, const engine::Object& from,
+                       const engine::Object& to) {
+  engine::Object& ice = flight->object();
+  const float depth = ice.worldPosition().z;
+  const engine::Vec3 start = from.worldPosition(), end = to.worldPosition();
+  flight->picture = iceCream;
+  KillTween(ice);
+  ice.setWorldPosition({start.x, start.y, depth});
+  ice.setActive(true);
+  AddTween(ice,
+           TweenParabola(end.x, end.y, depth, 0.25f).EndEvent({this, [this] { flight->setActive(false); }}));
+}
+
 void S012Animator::Coin(int DV) {
   if (DV <= 0) return;
   static constexpr std::array more{5, 10, 20, 50};  // than one coin
@@ -152,6 +166,7 @@ static const engine::Class<S012Animator> declared("S012Animator", [](auto& c) {
   c.field("resultText", &S012Animator::resultText);
   c.field("iceMoney", &S012Animator::iceMoney);
   c.field("money", &S012Animator::money);
+  c.field("flight", &S012Animator::flight);
 });
 
 }  // namespace tessarine

@@ -20,6 +20,7 @@ class S012Animator : public engine::Component {
   void Order(Guest guest, const std::vector<engine::Picture>& sprites, bool left, bool freeGame);
   void OrderResult(GuestMood mood, bool left);
   void SpeechbubbleIcecreamEvent(int index, bool isWin, bool isLeft);
+  void Fly(const engine::Picture& iceCream, const engine::Object& from, const engine::Object& to);
   void BowlIn(bool left);
   void BowlOut(bool left);
   void CharacterOut(bool left);
@@ -35,6 +36,7 @@ class S012Animator : public engine::Component {
   engine::Ref<engine::Animator> coinAnimator, bowl, freeGame;
   engine::Ref<engine::ClipPlayer> resultText;
   engine::Ref<engine::Text> iceMoney, money;
+  engine::Ref<engine::Image> flight;  // the ice cream that is on its way to the counter
 
  private:
   engine::Animator& guestAt(bool left) const { return left ? *leftAnimator : *rightAnimator; }

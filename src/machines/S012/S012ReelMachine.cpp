@@ -150,7 +150,9 @@ engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
   const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(iceCream.reel));
   light->setActive(true);
   SoundManager::Instance().Play("se_icemove1", false);
-  cellAt(iceCream.row, iceCream.reel)->ChangeState(Symbol::States::PreWin);
+  const auto cell = cellAt(iceCream.row, iceCream.reel);
+  cell->ChangeState(Symbol::States::PreWin);
+  sales->take(iceCream.flavour, cell->object());
   co_await engine::seconds(0.15f);
   sales->put(iceCream.flavour);
   co_await engine::seconds(0.1f);
@@ -196,6 +198,7 @@ engine::Routine S012ReelMachine::openFreeGames() {
 // A free game is seen for a moment before the next one, or the total.
 void S012ReelMachine::shown(Ready next) {
   if (isFreeSpin()) {
+    ChangeState(States::Ready);
     after(object(), 1, {this, [this] { root().free.goOn(); }});
   } else {
     KitReelMachine::shown(next);

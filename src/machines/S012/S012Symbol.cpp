@@ -34,14 +34,19 @@ static const SymbolLook& clipsOfCells() {
 
 S012Symbol::S012Symbol() : KitSymbol(clipsOfCells()) {}
 
-// The same state is news to another symbol.
+void S012Symbol::SetSymbol(int index, int stopIndex) {
+  KitSymbol::SetSymbol(index, stopIndex);
+  isNew = true;
+}
+
+// The same state is news to a symbol that has just come in.
 void S012Symbol::ChangeState(States state) {
-  if (std::exchange(previousIndex, Index) != Index || !Equals(state)) KitSymbol::ChangeState(state);
+  if (std::exchange(isNew, false) || !Equals(state)) KitSymbol::ChangeState(state);
 }
 
 void S012Symbol::HoldingAnimation() {
   state = States::On;
-  previousIndex = Index;
+  isNew = false;
   if (const auto shown = picture()) clip("Symbol_Holding").play(*shown);
 }
 

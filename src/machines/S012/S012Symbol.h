@@ -7,11 +7,12 @@ namespace tessarine {
 class S012Symbol : public KitSymbol {
  public:
   S012Symbol();
+  void SetSymbol(int index, int stopIndex) override;
   void ChangeState(States state) override;
   void HoldingAnimation();  // while a feature may come
 
  private:
-  int previousIndex = 0;  // the symbol that the last state was played for
+  bool isNew = true;  // no state has been played for this symbol yet
 };
 
 }  // namespace tessarine
