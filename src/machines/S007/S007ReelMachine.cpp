@@ -178,6 +178,7 @@ void S007ReelMachine::presentFreeGames() {
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   if (!isFreeSpin()) {
     root().free.start(gamesWon());
+    spinInfo.Multiplier = 0;                                    // of earlier free games
     root().multiplierBonus->animator->setBool("IsFree", true);  // the engine sets off
     showFrames(Frame::FreeSymbolWin);
   }
@@ -205,6 +206,11 @@ void S007ReelMachine::lightWin(bool) {
   }
 }
 
+void S007ReelMachine::showWinAgain(bool) {
+  ShowWinSymbol(Symbol::States::Win);
+  ChangeState(States::Win);
+}
+
 void S007ReelMachine::presentNothing() {
   clearFrames();
   root().payTableEffect->Stop();
@@ -228,7 +234,7 @@ void S007ReelMachine::CheckReelLineEffect(int reel) {
   if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
     specialLands(reel);
   } else {
-    hopeEnds(reel);
+    hopeEnds();
   }
 }
 
@@ -240,9 +246,9 @@ void S007ReelMachine::specialLands(int reel) {
   if (reel == 0) root().neonsignEffect->Show(isFree ? Sign::FreeSymbol : Sign::JackpotSymbol);
   if (!isFree) root().jackpotEffect->ShowJackpot(count);
   arrReelLineEffect.at(place)->Show(isFree ? Frame::FreeSymbol : Frame::JackpotSymbol);
-  silence(fmt::format("me_rainbow{}", reel));
-  isPlayRainbowSound = reel < reelCols - 1;
-  if (isPlayRainbowSound) {
+  stopRainbow();
+  if (reel < reelCols - 1) {
+    isPlayRainbowSound = true;
     tessarine::play(fmt::format("me_rainbow{}.mp3", count));
     arrReelLineEffect.at(place + 1)->Show(Frame::Rainbow);
   } else if (!isFree) {
@@ -250,26 +256,32 @@ void S007ReelMachine::specialLands(int reel) {
   }
 }
 
-void S007ReelMachine::hopeEnds(int reel) {
-  ReelSetInfo& info = *reelSetInfo;
-  silence(fmt::format("me_rainbow{}", reel));
-  isPlayRainbowSound = false;
-  root().HideNeonsign();
+void S007ReelMachine::hopeEnds() {
+  stopRainbow();
   clearFrames();
-  if (info.HasJackpotSymbol) root().jackpotEffect->ShowJackpot(0);
-  info.HasFreeGameSymbol = info.HasJackpotSymbol = false;
+  root().HideNeonsign();
+  root().jackpotEffect->ShowJackpot(0);
+  reelSetInfo->HasFreeGameSymbol = reelSetInfo->HasJackpotSymbol = false;
+}
+
+void S007ReelMachine::stopRainbow() {
+  isPlayRainbowSound = false;
+  silence("me_rainbow1");
+  silence("me_rainbow2");
 }
 
 void S007ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
-  if (slotInfo().IsWinFreeGames) showFrames(Frame::FreeSymbolWin);
-  if (slotInfo().IsWinJackpot) {
+  if (slotInfo().IsWinFreeGames) {
+    stopRainbow();
+    showFrames(Frame::FreeSymbolWin);
+  } else if (slotInfo().IsWinJackpot) {
+    stopRainbow();
     showFrames(Frame::JackpotSymbol);
     root().jackpotEffect->ShowJackpot(3);
+  } else if (isPlayRainbowSound) {
+    hopeEnds();
   }
-  if (!std::exchange(isPlayRainbowSound, false)) return;
-  silence("me_rainbow1");
-  silence("me_rainbow2");
 }
 
 // ---- what clips and buttons of a template may ask for ----

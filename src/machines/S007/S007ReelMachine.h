@@ -38,7 +38,7 @@ class S007ReelMachine : public KitReelMachine {
   void CheckReelLineEffect(int reel) override;
   void SetForcedStopReels() override;
   void ShowAllWinLineAndSymbol() override { ShowWinSymbol(Symbol::States::Win); }
-  void showWinAgain(bool) override { ChangeState(States::Win); }
+  void showWinAgain(bool allFirst) override;
   int CheckAllSpecialSymbol();
   using KitReelMachine::ShowWinSymbol;
   void ShowWinSymbol(Symbol::States state);  // the middle row
@@ -62,7 +62,8 @@ class S007ReelMachine : public KitReelMachine {
  private:
   S007& root() const;
   void specialLands(int reel);
-  void hopeEnds(int reel);
+  void hopeEnds();
+  void stopRainbow();
   void clearFrames();
 
   std::string spinSound_;
