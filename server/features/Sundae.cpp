@@ -56,8 +56,8 @@ Guest guestOf(const Order& order) {
 
 // The guest is still there when the player comes back, and begins anew.
 Json Sundae::enter(Play& play) {
-  const Order first = rules().at("first");
-  Shop shop = play.kept.value("shop", Shop{guestOf(first), first});
+  const std::vector<Order> first = rules().at("first");
+  Shop shop = play.kept.value("shop", Shop{guestOf(first[0]), first[1]});
   shop.guest = guestOf(shop.guest.order);
   play.kept["shop"] = shop;
   return shop.guest.order;

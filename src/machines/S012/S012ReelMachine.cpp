@@ -160,6 +160,7 @@ engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
   co_await sales->serve(iceCream.flavour);
   while (fall.running()) co_await engine::nextFrame();
   light->setActive(false);
+  co_await sales->IceCreamSellEvnet();
 }
 
 // ---- the result ----

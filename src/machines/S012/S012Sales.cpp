@@ -136,14 +136,13 @@ engine::Routine S012Sales::serve(int flavour) {
     light(order, place, before);
   }
   co_await engine::seconds(0.15f);
-  if (!order.isSold()) co_return;
-  co_await engine::seconds(0.2f);
-  co_await IceCreamSellEvnet();
 }
 
 engine::Routine S012Sales::IceCreamSellEvnet() {
-  const bool free = machine_->free.runs();
   const S012Order& order = this->order();
+  if (!order.isSold()) co_return;
+  co_await engine::seconds(0.2f);
+  const bool free = machine_->free.runs();
   const Mood mood = order.OrderCheck();
   int multiple = 0;
   if (!pays_.empty()) {

@@ -21,9 +21,10 @@ class S012Sales : public engine::Component {
   std::uint64_t owed() const;             // coins that they have not paid yet
   void take(int flavour, const engine::Object& cell) const;  // an ice cream off the reels
   void put(int flavour);                                     // on the counter
-  engine::Routine serve(int flavour);  // the same one to the guest; sells when he has all he gets
-  void startFreeGames();               // once their first answer is in
-  void OriginalOrderSet();             // the base game's guest is back, with what he had
+  engine::Routine serve(int flavour);                        // to the guest
+  engine::Routine IceCreamSellEvnet();                       // once he has as many as he ordered
+  void startFreeGames();                                     // once their first answer is in
+  void OriginalOrderSet();  // the base game's guest is back, with what he had
 
   std::vector<engine::Picture> IceCreamSprite;       // of the flavours
   std::vector<engine::Ref<engine::Image>> IceCream;  // places on the counter
@@ -36,7 +37,6 @@ class S012Sales : public engine::Component {
   S012Order nextOrder();
   void IceCreamOrderSet();
   void welcome(const S012Order& order, bool left, bool waits = false) const;
-  engine::Routine IceCreamSellEvnet();
   void tellCoins(std::uint64_t coins) const;
   void light(const S012Order& order, std::size_t fromCup, const Slots& before) const;
   void show(std::size_t place, int flavour) const;
