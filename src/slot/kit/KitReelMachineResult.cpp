@@ -250,6 +250,7 @@ void KitReelMachine::lightLines() {
   isFirstPass = true;
   tempBet = slotInfo().Bet;
   ChangeState(data.states.ready);
+  ChangeWinSymbol(Symbol::States::Base);  // what has raised hopes goes out
   ShowAllWinLineAndSymbol();
 }
 
