@@ -2,6 +2,7 @@
 
 #include "engine/Class.h"
 
+#include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S008/S008Interface.h"
 #include "machines/S008/S008NeonsignEffect.h"
@@ -53,6 +54,10 @@ void S008::OnClickStopButton() {
   if (!reels().isAllReelBounceDown) KitSlot::OnClickStopButton();
 }
 
+void S008::OnClickReelStopButton(int) {
+  Debug::Log("Slot.OnClickReelStopButton()::...");
+}
+
 // ---- jackpots: the first one is that of five symbols ----
 
 WinType S008::GetJackpotType(int) const {
@@ -98,6 +103,7 @@ engine::Routine S008::CloseBoard() {
 
 static const engine::Class<S008, KitSlot> declared("S008", [](auto& c) {
   c.field("uiInterface", &S008::uiInterface);
+  c.method("OnClickReelStopButton", &S008::OnClickReelStopButton);
 });
 
 }  // namespace tessarine

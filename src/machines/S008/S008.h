@@ -30,6 +30,7 @@ class S008 : public KitSlot {
   void OnJackpotPopupButton() override;
   WinType GetJackpotType(int count) const override;
   void restartMeter(int index) override;
+  void OnClickReelStopButton(int reel);  // its reels have none
   S008ReelMachine& reels() const;
 
   engine::Ref<S008Interface> uiInterface;

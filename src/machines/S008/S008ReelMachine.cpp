@@ -273,12 +273,10 @@ void S008ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   const SlotInfo& info = slotInfo();
   if (info.IsWinFreeGames) {
-    for (int reel = 0; reel < reelCols; ++reel) glow(SymbolType::Free, reel);
+    glow(SymbolType::Free, lastReelIndex);
   } else if (info.IsWinJackpot) {
     root().uiInterface->StampJackpot(jackpotCount);
     root().uiInterface->EndJackpots(jackpotCount);
-    ShowWinSymbol(SymbolType::Jackpot);
-    ChangeWinSymbol(Symbol::States::Win);
   }
   if (info.IsWinFreeGames || info.IsWinJackpot) sound("me_congratulations");
 }
