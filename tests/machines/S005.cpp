@@ -196,6 +196,19 @@ TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
   table->game.expectNoLog("Exception");
 }
 
+TEST_F(S005Test, TheFirstCaseMayBeSoldOut) {
+  open({bonus, loss});
+  prizes("0,1,2", "0,5,8");
+  const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+  spin();
+  ASSERT_TRUE(casesStand());
+  pick(6);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), balance);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
   for (const auto& [kinds, values] : {std::pair{"1,1", "5,5"}, std::pair{"1,2,0", "5,0,0"}}) {
     SCOPED_TRACE(kinds);
