@@ -40,7 +40,7 @@ void CoastSymbol::ChangeState(States state) {
   if (!shown) return;
   this->state = state;
   const std::string clip = clipOf(state);
-  if (!clip.empty()) shown->get<engine::ClipPlayer>()->play(clip);
+  if (!clip.empty()) shown->get<engine::Animator>()->play(clip);
 }
 
 static const engine::Class<CoastSymbol, Symbol> declared("CoastSymbol");

@@ -78,7 +78,7 @@ engine::Routine CoastWinSection::Move() {
     if (reaches(end)) {
       Show(States::Tension);
       tessarine::play(direction > 0 ? "se_winbox1" : "se_winbox2");
-      blow->play("Bounce");
+      jolt->play("Bounce");
       height = end;
       direction = -direction;
     } else if (gone + speed_ >= baseMove_ && reaches(target_)) {
@@ -94,14 +94,14 @@ engine::Routine CoastWinSection::Move() {
   if (light->color.a < 0.5f) fade(0.7f, 0);
   SoundManager::Instance().Stop("se_winboxspin");
   tessarine::play("se_winboxstop");
-  blow->play("Lock");
+  jolt->play("Lock");
   reelMachine_->ChangeState(CoastReelMachine::States::Result);
 }
 
 static const engine::Class<CoastWinSection, Look> declared("CoastWinSection", [](auto& c) {
   c.field("frame", &CoastWinSection::frame);
   c.field("light", &CoastWinSection::light);
-  c.field("blow", &CoastWinSection::blow);
+  c.field("jolt", &CoastWinSection::jolt);
 });
 
 }  // namespace tessarine

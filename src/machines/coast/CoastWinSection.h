@@ -22,7 +22,7 @@ class CoastWinSection : public Look {
 
   engine::Ref<engine::Object> frame;     // all that fades
   engine::Ref<engine::Image> light;      // of it: the last to come
-  engine::Ref<engine::ClipPlayer> blow;  // "Bounce" at an end of its way, "Lock" on its place
+  engine::Ref<engine::ClipPlayer> jolt;  // "Bounce" at an end of its way, "Lock" on its place
 
  private:
   engine::Routine Move();
