@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <set>
 
+#include "engine/Device.h"
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
@@ -223,6 +224,21 @@ TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
     EXPECT_TRUE(table->isPlayersTurn());
     table.reset();
   }
+}
+
+TEST_F(S005Test, ItsGlowsReachFurtherOnLongScreens) {
+  open({loss});
+  const auto glow = table->part("GreenBig")->get<engine::Particles>();
+  engine::Vec2& screen = engine::Device::facts().screen;
+  const engine::Vec2 usual = screen;
+  for (const auto& [size, glows] : {std::pair{engine::Vec2{720, 1280}, 400},
+                                    {engine::Vec2{1080, 2220}, 450},
+                                    {engine::Vec2{720, 1440}, 460}}) {
+    screen = size;
+    root->ResolutionSet();
+    EXPECT_EQ(glow->size, glows);
+  }
+  screen = usual;
 }
 
 }  // namespace
