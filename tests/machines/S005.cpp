@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <set>
 
+#include "engine/Device.h"
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
@@ -42,7 +43,7 @@ struct S005Test : testing::Test {
     root->ChangeBetting(0);  // 100 coins a line
   }
   void spin() { table->press("SpinButton"); }
-  void stop(int reel) { table->press("Stop" + std::to_string(reel)); }
+  void stop(int reel) { table->press(reel < 3 ? "Stop" + std::to_string(reel) : "StopButton"); }
   void prizes(const std::string& kinds, const std::string& values) {
     table->game.forget("slot_pick.php");
     table->game.answer(
@@ -67,7 +68,8 @@ TEST_F(S005Test, ThePlayerStopsReelsInAnyOrderOrLeavesThemToStop) {
     float gap, longest;  // seconds
   };
   const std::vector<Case> cases{{{0, 1, 2}, 0.3f, 3}, {{2, 1, 0}, 0.3f, 3}, {{1, 0, 2}, 0, 2},
-                                {{2, 2}, 0.1f, 10},   {{1, 0}, 0.5f, 10},   {{}, 0, 10}};
+                                {{0, 1, 3}, 0, 3},    {{2, 3}, 0.3f, 3},    {{2, 2}, 0.1f, 10},
+                                {{1, 0}, 0.5f, 10},   {{}, 0, 10}};
   open(std::vector<std::string>(cases.size(), loss));
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.presses, " ")));
@@ -222,6 +224,21 @@ TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
     EXPECT_TRUE(table->isPlayersTurn());
     table.reset();
   }
+}
+
+TEST_F(S005Test, ItsGlowsReachFurtherOnLongScreens) {
+  open({loss});
+  const auto glow = table->part("GreenBig")->get<engine::Particles>();
+  engine::Vec2& screen = engine::Device::facts().screen;
+  const engine::Vec2 usual = screen;
+  for (const auto& [size, glows] : {std::pair{engine::Vec2{720, 1280}, 400},
+                                    {engine::Vec2{1080, 2220}, 450},
+                                    {engine::Vec2{720, 1440}, 460}}) {
+    screen = size;
+    root->ResolutionSet();
+    EXPECT_EQ(glow->size, glows);
+  }
+  screen = usual;
 }
 
 }  // namespace

@@ -147,8 +147,9 @@ void S005ReelMachine::SetForcedStopReel(int index) {
   reel.isStopReady = true;
   reel.SetForcedStopReel(Symbol::States::Base);
   stopTimer = 0;
+  ++stopButtonCount;
   // Which reel comes next is up to the player, until one is left.
-  if (++stopButtonCount == reelCols - 1) nextReel()->isSpinDelay = mayCome();
+  if (const auto next = nextReel(); next && stopButtonCount == reelCols - 1) next->isSpinDelay = mayCome();
   awaitSpecial(index);
 }
 
@@ -260,7 +261,7 @@ void S005ReelMachine::presentFreeGames() {
 engine::Routine S005ReelMachine::addFreeGames() {
   lightReels(Frame::FreeSymbolWin);
   root().neonsignEffect->Show(Sign::FreeSymbol);
-  KitReelMachine::ShowWinSymbol(SymbolType::Free);
+  ShowWinSymbol(SymbolType::Free);
   int added = 0;
   for (int reel = 0; reel < reelCols && added < gamesWon(); ++reel) {
     const auto cell = GetSymbol(reel, SymbolType::Free);
