@@ -207,17 +207,17 @@ TweenAlpha::TweenAlpha(float _a, float _b, float del, EasingFunction easeType) :
 TweenAlpha::TweenAlpha(float _a, float del, EasingFunction easeType) : TweenAlpha(-1, _a, del, easeType) {}
 
 void TweenAlpha::Init() {
-  if (const auto shape = target().get<engine::Drawable>()) _cColor = shape->color;
   const bool fromOwn = _start == -1;
   for (const auto& child : target().children()) {
     GameObjectExtension::AddTween(*child, TweenAlpha(_start, _end, _duration));
   }
-  if (fromOwn) _start = _cColor.a;
+  if (!fromOwn) return;
+  const auto shape = target().get<engine::Drawable>();
+  _start = shape ? shape->color.a : 0;
 }
 
 void TweenAlpha::draw() {
-  _cColor.a = ease(_start, _end, delay0_1);
-  if (const auto shape = target().get<engine::Drawable>()) shape->color = _cColor;
+  if (const auto shape = target().get<engine::Drawable>()) shape->color.a = ease(_start, _end, delay0_1);
 }
 
 TweenColor::TweenColor(Color _c, float del, EasingFunction easeType) : TweenOf(del, easeType) {

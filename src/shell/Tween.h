@@ -223,9 +223,6 @@ class TweenAlpha : public TweenOf<TweenAlpha, float> {
   TweenAlpha(float _a, float del, EasingFunction easeType = nullptr);
   void Init() override;
   void draw() override;
-
- private:
-  engine::Color _cColor{0, 0, 0, 0};
 };
 
 // Colour of the object and of its active children.

@@ -8,6 +8,7 @@
 #include "shell/ApplicationManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
 
 // What holds for every machine of the folder, played by the answers that its package carries. What is special
 // in one of them is tested beside this.
@@ -38,6 +39,13 @@ std::string withShortWindows(std::string answer) {
     answer.replace(at, answer.find(']', at) - at, "1,2,3");
   }
   return answer;
+}
+
+// One big picture may stand for a whole reel of wilds in free games; what lies behind it doesn't matter.
+bool isCovered(const ReelMachine& set, int reel) {
+  bool isWild = slotInfo().IsRemainFreeGames();
+  for (int row = 0; row < set.payRows; ++row) isWild &= set.window(row, reel) == SymbolType::Wild;
+  return isWild;
 }
 
 class EveryMachine : public testing::TestWithParam<std::string> {
@@ -109,17 +117,22 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
       if (turned[i].empty() || !set.IsStoppedAllReels()) continue;
       ++landed;
       for (const int reel : std::exchange(turned[i], {})) {
+        if (isCovered(set, reel)) {
+          played.erase({&set, reel});
+          continue;
+        }
         shows(set, reel, set.serverReelStrips, set.firstRow);
         played.emplace(&set, reel);
       }
     }
   };
-  const auto heights = [&] {  // of all cells, in their sets
+  const auto heights = [&] {  // of all cells, in their sets; rows that pay may move
     std::vector<float> all;
     for (const auto& set : sets) {
       for (int reel = 0; reel < set->reelCols; ++reel) {
         for (int row = 0; row < set->payRows; ++row)
-          all.push_back(set->object().toLocal(set->cellAt(row, reel)->object().worldPosition()).y);
+          all.push_back(set->object().toLocal(set->cellAt(row, reel)->object().worldPosition()).y +
+                        static_cast<float>(set->firstRow) * set->cellPitch());
       }
     }
     return all;

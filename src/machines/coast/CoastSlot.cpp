@@ -1,0 +1,20 @@
+#include "machines/coast/CoastSlot.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/coast/CoastReelMachine.h"
+
+namespace tessarine {
+
+void CoastSlot::startMusic() {
+  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
+}
+
+void CoastSlot::showTotal() {
+  static_cast<CoastReelMachine&>(*reelMachine).closeFreeGames();
+}
+
+static const engine::Class<CoastSlot, KitSlot> declared("CoastSlot");
+
+}  // namespace tessarine

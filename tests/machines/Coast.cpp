@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+#include <set>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/MachineGame.h"
+#include "machines/coast/CoastReelMachine.h"
+#include "machines/coast/CoastSlot.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+
+// S010 and S026: seven rows, of which a frame chooses the four that pay.
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3};
+const Ints lineWindow{3, 3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 5, 4, 5, 6, 7, 0, 1, 2, 0};  // on the first row
+const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21, 7, 0, 1, 2, 3};
+const Ints wildWindow{0, 20, 20, 3, 4, 5, 20, 20, 0, 1, 2, 20, 20, 5, 6, 7, 20, 20, 2, 3};
+const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6, 7, 0, 1, 2, 3};
+
+std::string answer(int dividend, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int dividend, const Ints& window) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
+                     fmt::join(window, ","));
+}
+
+const std::string loss = answer(0, lossWindow);
+
+class CoastTest : public testing::TestWithParam<const char*> {
+ protected:
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>(GetParam(), answers);
+    root = dynamic_cast<CoastSlot*>(table->slot.get());
+    set = dynamic_cast<CoastReelMachine*>(root->reelMachine.get());
+  }
+  ~CoastTest() override { table->game.expectNoLog("Exception"); }
+  void spin() { table->press("SpinButton"); }
+  bool isTwin() const { return GetParam() == std::string("S026"); }
+  float frame() const { return table->part("WinSection")->position().y; }
+  int count(int symbol, int reel) const {  // on all seven rows
+    int count = 0;
+    for (int row = 0; row < set->reelRows; ++row)
+      count += set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index == symbol;
+    return count;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<CoastSlot> root;
+  engine::Ref<CoastReelMachine> set;
+};
+
+TEST_P(CoastTest, TheFrameStopsAtEachOfItsPlacesAndLightsTheLineThere) {
+  open(std::vector<std::string>(40, answer(5, lineWindow, 0)));
+  std::set<int> places;
+  for (int round = 0; round < 40 && places.size() < 4; ++round) {
+    spin();
+    ASSERT_TRUE(table->rests());
+    const int place = set->firstRow;
+    places.insert(place);
+    EXPECT_FLOAT_EQ(frame(), 239 - 122.0f * static_cast<float>(place));
+    for (int row = 0; row < set->reelRows; ++row) {
+      for (int reel = 0; reel < 5; ++reel) {
+        const auto cell = set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row);
+        EXPECT_EQ(cell->IsWinSymbol(), row == place && reel < 4) << place << ": " << row << ", " << reel;
+      }
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+  EXPECT_EQ(places.size(), 4u);
+}
+
+TEST_P(CoastTest, SymbolsBesideTheFramePromiseWhatTheWindowHolds) {
+  Ints one = lossWindow, both = lossWindow;
+  one[7] = both[7] = SymbolType::Free;
+  both[10] = SymbolType::Jackpot;
+  open({answer(0, one), answer(0, both)});
+  for (const int promised : {SymbolType::Free, SymbolType::Jackpot}) {
+    spin();
+    ASSERT_TRUE(table->rests());
+    for (const int reel : {1, 3, 4}) EXPECT_EQ(count(promised, reel), 1) << reel;
+    EXPECT_EQ(count(SymbolType::Free, 2), 1) << "the window's own";
+    ASSERT_TRUE(table->isPlayersTurn());
+    for (const auto& cell : table->root->all<Symbol>(false))
+      EXPECT_FALSE(cell->Equals(Symbol::States::PreWin));
+  }
+}
+
+TEST_P(CoastTest, APressShortensTheFramesWay) {
+  open({loss, loss});
+  float seconds[2] = {};
+  for (float& time : seconds) {
+    spin();
+    ASSERT_TRUE(table->until([&] { return SoundManager::Instance().IsFxSoundPlay("se_winboxspin"); }));
+    if (&time == &seconds[1]) table->press("StopButton");
+    ASSERT_TRUE(table->until([&] { return time += Game::frameTime, slotInfo().IsStartSpin; }));
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+  EXPECT_LT(seconds[1], seconds[0]);
+}
+
+TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
+  open({answer(2, freeWindow), freeAnswer(10, wildWindow), freeAnswer(0, lossWindow), loss});
+  spin();
+  const auto big = [&](int reel) { return table->part("BigWild" + std::to_string(reel + 1))->active(); };
+  ASSERT_TRUE(table->until([&] { return big(1); }, 60));
+  EXPECT_FALSE(big(0));
+  EXPECT_TRUE(big(2));
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesTotalPayout > 0 && slotInfo().IsStartSpin; }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 10 * slotInfo().Bet);
+  EXPECT_EQ(count(SymbolType::Wild, 1), 1);
+  ASSERT_TRUE(table->until([&] { return !big(1); }));
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_P(CoastTest, FreeGamesWonAgainOpenWithTheBannerToo) {
+  open({answer(2, freeWindow), freeAnswer(3, freeWindow), freeAnswer(0, lossWindow),
+        freeAnswer(0, lossWindow), freeAnswer(0, lossWindow), freeAnswer(7, lineWindow), loss});
+  spin();
+  const auto banner = table->part("FreeGames")->get<engine::Animator>();
+  ASSERT_TRUE(table->until([&] { return banner->isState("start"); }));
+  ASSERT_TRUE(table->until([&] { return banner->isState("again"); }, 60));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 4);
+  ASSERT_TRUE(table->until([&] { return banner->isState("end"); }, 90));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 7 * slotInfo().Bet);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(*Slot::JsonDataLine, 6);
+  const auto cell = set->cellAt(0, 0);
+  EXPECT_NEAR(cell->object().angle(), 0, 0.1f) << "it has fallen back into its place";
+}
+
+TEST_P(CoastTest, OnlyTheBaySilencesItsMusicForAJackpot) {
+  open({answer(500000, jackpotWindow, 1), loss});
+  spin();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(SoundManager::Instance().IsPlayingCurrentBGM(), isTwin());
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_P(CoastTest, TheBetButtonIsLitForThreeSpinsOnTheCoast) {
+  open(std::vector<std::string>(3, loss));
+  for (int spins = 0; spins < 3; ++spins) {
+    EXPECT_EQ(table->part("BetButton/NewBet")->active(), isTwin());
+    spin();
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+  EXPECT_FALSE(table->part("BetButton/NewBet")->active());
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, CoastTest, testing::Values("S010", "S026"));
+
+}  // namespace
+}  // namespace tessarine
