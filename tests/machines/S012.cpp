@@ -11,6 +11,7 @@
 #include "machines/S012/S012ReelMachine.h"
 #include "machines/S012/S012Sales.h"
 #include "server/Deal.h"
+#include "shell/ApplicationManager.h"
 #include "slot/SlotInfo.h"
 
 namespace tessarine {
@@ -35,7 +36,7 @@ std::string symbols(const Ints& window, const std::map<int, Ints>& refills = {})
 std::string answer(int dividend, const std::string& symbols, int sale = 0,
                    const Ints& next = {5, choco, choco}) {
   return fmt::format(
-      R"({{"EC":0,"DV":{},{},"DV2":{},"IO":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":0}})",
+      R"({{"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":{},{},"DV2":{},"IO":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":0}})",
       dividend, symbols, sale, fmt::join(next, ","));
 }
 
@@ -44,7 +45,7 @@ std::string freeAnswer(int dividend, const std::string& symbols, const Ints& sal
   std::string list;
   for (const Ints& order : orders)
     list += fmt::format(R"({}{{"IC":[{}]}})", list.empty() ? "" : ",", fmt::join(order, ","));
-  return fmt::format(R"({{"EC":0,"DV":{},{},"DV2":[{}],"IO":[{}],"BWKD":0}})", dividend, symbols,
+  return fmt::format(R"({{"EC":0,"CH":1500000,"DV":{},{},"DV2":[{}],"IO":[{}],"BWKD":0}})", dividend, symbols,
                      fmt::join(sales, ","), list);
 }
 
@@ -182,6 +183,42 @@ TEST_F(S012Test, AGuestPaysAndTheLinesAreWhatIsLeft) {
   EXPECT_EQ(myInfo().OldChip, balance + 1700);
 }
 
+TEST_F(S012Test, SpecialSymbolsWaitWhileMoreMayCome) {
+  struct Case {
+    int symbol;
+    Ints reels;
+    int most;  // that are lit before the last reel has landed
+  };
+  const std::vector<Case> cases{{21, {0}, 1},    {21, {0, 2}, 2}, {21, {2, 3}, 2},    {21, {3}, 0},
+                                {21, {3, 4}, 0}, {23, {0}, 1},    {23, {0, 1, 3}, 2}, {23, {1, 2}, 0}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    answers.push_back(answer(0, symbols(window)));
+  }
+  open(answers);
+  const S012ReelMachine& set = root->reels();
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
+    const auto lit = [&] {
+      return static_cast<int>(std::count_if(one.reels.begin(), one.reels.end(), [&](int reel) {
+        return set.cellAt(1, reel)->Equals(one.symbol) && set.cellAt(1, reel)->IsWinSymbol();
+      }));
+    };
+    int most = 0;
+    spin();
+    ASSERT_TRUE(table->until([&] {
+      most = std::max(most, lit());
+      return slotInfo().IsStartSpin;
+    }));
+    EXPECT_EQ(most, one.most);
+    EXPECT_EQ(lit(), 0);
+    EXPECT_FALSE(set.isPlayRainbowSound);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
 TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
   Ints games = lossWindow, one = lossWindow, four = lossWindow;
   games[0] = white, games[1] = games[6] = games[8] = 21;
@@ -207,6 +244,24 @@ TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
   EXPECT_EQ(iceCreams(), 1) << "he still has what he was served before";
   spin();
   EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S012Test, FreeGamesWaitForTheirFirstGuests) {
+  Ints games = lossWindow;
+  games[1] = games[6] = games[8] = 21;
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_spin.php", {answer(1, symbols(games))});
+  table->game.answer("slot_free_spin.php",
+                     {freeAnswer(0, symbols(lossWindow), {}, {{2, choco, choco}, {3, red, red}}), 20});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  table->game.run(10);
+  EXPECT_EQ(guest(), "away");
+  EXPECT_TRUE(table->until([&] { return guest() == "foxOrder"; }));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 1);
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 1);
 }
 
 }  // namespace

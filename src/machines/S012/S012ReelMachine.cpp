@@ -86,7 +86,8 @@ void S012ReelMachine::layWindow() {
   iceCreams.clear();
   std::vector<int> refills(reels.size());  // that have come in
   std::size_t seen;
-  for (int pass = 0; pass == 0 || iceCreams.size() > seen; ++pass) {
+  int pass = 0;
+  do {
     seen = iceCreams.size();
     for (int reel = 0; reel < reelCols; ++reel) {
       for (int row = 0; row < reelRows; ++row) {
@@ -98,7 +99,8 @@ void S012ReelMachine::layWindow() {
         iceCreams.push_back({row, reel, flavour, pass, refill(reel, number)});
       }
     }
-  }
+    ++pass;
+  } while (iceCreams.size() > seen);
 }
 
 void S012ReelMachine::decide() {

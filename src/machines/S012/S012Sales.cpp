@@ -107,10 +107,9 @@ void S012Sales::OriginalOrderSet() {
 
 // ---- an ice cream ----
 
-void S012Sales::take(int flavour, const engine::Object& cell) const {
-  const S012Order& order = machine_->free.runs() ? freeIceCreamOrder : iceCreamOrder;
-  if (!order.slots.empty())
-    uiAnimator->Fly(GetIceCreamSprite(flavour), cell, IceCream.at(order.cups.size())->object());
+void S012Sales::take(int flavour, const engine::Object& cell) {
+  if (order().slots.empty()) return;
+  uiAnimator->Fly(GetIceCreamSprite(flavour), cell, IceCream.at(order().cups.size())->object());
 }
 
 void S012Sales::put(int flavour) {

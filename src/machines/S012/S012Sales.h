@@ -19,12 +19,12 @@ class S012Sales : public engine::Component {
   void Init(S012& machine);
   void answered(const SpinInfo& answer);  // what the guests of this spin pay, and who comes after them
   std::uint64_t owed() const;             // coins that they have not paid yet
-  void take(int flavour, const engine::Object& cell) const;  // an ice cream off the reels
-  void put(int flavour);                                     // on the counter
-  engine::Routine serve(int flavour);                        // to the guest
-  engine::Routine IceCreamSellEvnet();                       // once he has as many as he ordered
-  void startFreeGames();                                     // once their first answer is in
-  void OriginalOrderSet();  // the base game's guest is back, with what he had
+  void take(int flavour, const engine::Object& cell);  // an ice cream off the reels
+  void put(int flavour);                               // on the counter
+  engine::Routine serve(int flavour);                  // to the guest
+  engine::Routine IceCreamSellEvnet();                 // once he has as many as he ordered
+  void startFreeGames();                               // once their first answer is in
+  void OriginalOrderSet();                             // the base game's guest is back, with what he had
 
   std::vector<engine::Picture> IceCreamSprite;       // of the flavours
   std::vector<engine::Ref<engine::Image>> IceCream;  // places on the counter
