@@ -36,6 +36,7 @@ struct Deal {
   bool isApart = false;  // its coins are no part of the total of free games
   Coins cost = 0;        // of the spin; a respin costs as much of it as the player still has
   Coins shown = 0;       // to the player: at the end of a run what all of it has won
+  Coins unrecorded = 0;  // of its coins: what the client doesn't count off line
 };
 
 // Deals the rounds of one machine from its file. A feature that data cannot say is a class in a file of its

@@ -42,7 +42,7 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
         answer["VXP"] = {0, 1000};
       }
       answer["WBIT"] = 0;
-      answer["CH"] = deal.coins;  // what it pays: nobody reads a balance from a record
+      answer["CH"] = deal.coins - deal.unrecorded;  // what it pays: nobody reads a balance from a record
       round.push_back(std::move(answer));
       isWhole = isWhole && isReplayed(machine, asked);
     };

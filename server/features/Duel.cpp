@@ -1,4 +1,4 @@
-#include "../Dealer.h"
+#include "Prizes.h"
 
 namespace {
 
@@ -45,28 +45,11 @@ Deal Duel::judge(const Window& window, Play& play, Random& random) {
 }
 
 Deal Duel::pick(Play& play, int, Random& random) {
-  const Json& prizes = machine_.data.at("range").at("prizes");
-  const int shots = play.round["shots"];
   const bool withFreeGames = play.round.value("withFreeGames", false);
-  Coins coins = 0;
-  std::vector<int> kinds, values;
-  for (int i = 0; i < targets; ++i) {
-    std::vector<double> chances;
-    for (const Json& prize : prizes) {
-      const bool fits = !withFreeGames || i > 0 || prize.at("kind") == FreeGames;
-      chances.push_back(fits ? prize.at("chance").get<double>() : 0);
-    }
-    const Json& prize = prizes[random.weighted(chances)];
-    const int value = prize.at("value");
-    kinds.push_back(prize.at("kind"));
-    values.push_back(value);
-    if (i >= shots) continue;
-    if (kinds.back() == FreeGames)
-      play.free += value;
-    else
-      coins += value * play.bet;
-  }
-  return {{}, {{"PK", kinds}, {"DV", values}}, coins};
+  const Prizes prizes(
+      machine_.data.at("range").at("prizes"), targets, random,
+      [&](const auto& before, int kind) { return !withFreeGames || !before.empty() || kind == FreeGames; });
+  return prizes.pay(play.round["shots"], FreeGames, play);
 }
 
 Window Duel::windowFor(const std::string& word, Play& play, Random& random) {

@@ -101,7 +101,13 @@ TEST_P(EveryMachine, PlaysThroughItsAnswersPaysAsTheServerAndLightsWhatPays) {
 TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
   const auto sets = table.root->all<ReelMachine>(true);
   std::vector<std::set<int>> turned(sets.size());  // reels; others stand still in this spin
+  std::set<std::pair<const ReelMachine*, int>> played;
   int landed = 0;
+  const auto shows = [](const ReelMachine& set, int reel, const Grid& symbols, int firstRow) {
+    for (int row = 0; row < set.payRows; ++row)
+      ASSERT_EQ(set.cellAt(row, reel)->Index, symbols(firstRow + row, reel))
+          << set.object().name() << ", row " << row << ", reel " << reel;
+  };
   const auto look = [&] {
     for (std::size_t i = 0; i < sets.size(); ++i) {
       const ReelMachine& set = *sets[i];
@@ -111,10 +117,12 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
       if (turned[i].empty() || !set.IsStoppedAllReels()) continue;
       ++landed;
       for (const int reel : std::exchange(turned[i], {})) {
-        if (isCovered(set, reel)) continue;
-        for (int row = 0; row < set.payRows; ++row)
-          ASSERT_EQ(set.cellAt(row, reel)->Index, set.window(row, reel))
-              << set.object().name() << ", row " << row << ", reel " << reel;
+        if (isCovered(set, reel)) {
+          played.erase({&set, reel});
+          continue;
+        }
+        shows(set, reel, set.serverReelStrips, set.firstRow);
+        played.emplace(&set, reel);
       }
     }
   };
@@ -141,6 +149,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
           table.press("StopButton");
         },
         round % 2 == 0 ? 0.1f : 1 / 60.0f);
+    for (const auto& [set, reel] : std::exchange(played, {})) shows(*set, reel, set->window, 0);  // what pays
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));
   }

@@ -13,7 +13,6 @@
 #include "machines/MachineGame.h"
 #include "machines/S001/S001ReelMachine.h"
 #include "machines/S001/S001UIFreeSpin.h"
-#include "machines/S001/S001UIJackpot.h"
 #include "machines/S001/S001WheelMachine.h"
 #include "protocol/IWebResponse.h"
 #include "shell/GUIManager.h"
@@ -21,6 +20,7 @@
 #include "slot/PayLinesPool.h"
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
+#include "slot/kit/RollingMeter.h"
 
 namespace tessarine {
 namespace {

@@ -131,6 +131,22 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   }
 }
 
+TEST_F(S009Test, AGunStandsOutUntilALineWins) {
+  using Cell = Symbol::States;
+  Ints window = lineWindow;
+  window[2] = 22;
+  open({answer(5, window, 0)});
+  const auto shows = [&](int row, int reel, Cell state) {
+    return root->reelMachine->cellAt(row, reel)->Equals(state);
+  };
+  spin();
+  ASSERT_TRUE(table->until([&] { return shows(0, 2, Cell::On); }));
+  EXPECT_TRUE(shows(1, 0, Cell::Off));
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(shows(0, 2, Cell::Off));
+  EXPECT_TRUE(shows(1, 0, Cell::Win));
+}
+
 TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
   Ints window = lineWindow;
   window[0] = window[1] = 23;
@@ -171,6 +187,21 @@ TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   table->game.expectNoLog("Exception");
 }
 
+TEST_F(S009Test, ShotsMayAllMiss) {
+  open({bonus, loss});
+  prizes("4,4,4,1,1,1,1,1", "0,0,0,50,50,50,50,50", -1);
+  spin();
+  ASSERT_TRUE(rangeStands());
+  EXPECT_TRUE(table->part("Ticker/BlinkText")->active());
+  for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
+  table->game.run(1);
+  EXPECT_FALSE(table->part("Ticker/BlinkText")->active());  // there is nothing left to press
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   open({bonus, freeAnswer(5, lineWindow), freeAnswer(0, lossWindow), freeAnswer(2, bonusWindow), loss});
   prizes("2,3,4,2,2,1,4,2", "4,3,0,10,10,100,0,5");
@@ -191,14 +222,30 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   table->game.expectNoLog("Exception");
 }
 
-TEST_F(S009Test, ABonusWithoutPrizesEndsWithAMessage) {
-  open({bonus, loss});
-  prizes("1,1", "50,50");
-  spin();
-  ASSERT_TRUE(table->rests());
-  ASSERT_TRUE(table->isPlayersTurn());
-  table->game.expectLog("SystemMessage");
-  EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+TEST_F(S009Test, PrizesThatDontFitTheShotsEndTheBonusWithAMessage) {
+  struct Case {
+    int guns;
+    const char *kinds, *values;
+  };
+  const std::vector<Case> cases{{3, "1,1", "50,50"}, {9, "1,1,1,1,1,1,1,1,1", "5,5,5,5,5,5,5,5,5"}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    std::fill_n(window.begin(), one.guns, 22);
+    answers.push_back(answer(0, window));
+  }
+  answers.push_back(loss);
+  open(answers);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.kinds);
+    prizes(one.kinds, one.values);
+    spin();
+    ASSERT_TRUE(table->rests());
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.expectLog("SystemMessage");
+    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+    EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
+  }
   spin();
   EXPECT_TRUE(table->isPlayersTurn());
 }

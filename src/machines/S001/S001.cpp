@@ -5,12 +5,12 @@
 #include "foundation/SoundManager.h"
 #include "machines/S001/S001NeonsignEffect.h"
 #include "machines/S001/S001ReelMachine.h"
-#include "machines/S001/S001UIJackpot.h"
 #include "machines/S001/S001WheelMachine.h"
 #include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIInformation.h"
 #include "slot/UIWin.h"
+#include "slot/kit/RollingMeter.h"
 
 namespace tessarine {
 
@@ -70,9 +70,7 @@ void S001::initReelSets() {
 }
 
 void S001::showMeters() {
-  for (std::size_t i = 0; i < arrUIJackpot.size(); ++i) {
-    arrUIJackpot[i]->SetNumber(slotInfo().GetTotalJackpot(static_cast<int>(i)));
-  }
+  RollingMeter::showJackpots(arrUIJackpot);
 }
 
 void S001::ChangeBetting(int index) {

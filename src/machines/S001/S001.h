@@ -5,7 +5,7 @@ namespace tessarine {
 
 class S001NeonsignEffect;
 class S001ReelMachine;
-class S001UIJackpot;
+class RollingMeter;
 class S001WheelMachine;
 
 // Ferris Fortune: free spins, and a wheel that the player swings for coins or one of three jackpots.
@@ -24,7 +24,7 @@ class S001 : public KitSlot {
   S001NeonsignEffect& sign() const;
 
   engine::Ref<S001WheelMachine> wheelMachine;
-  std::vector<engine::Ref<S001UIJackpot>> arrUIJackpot;
+  std::vector<engine::Ref<RollingMeter>> arrUIJackpot;
 
  protected:
   void startMusic() override;

@@ -8,7 +8,6 @@
 #include "machines/S001/S001.h"
 #include "machines/S001/S001UIFreeSpin.h"
 #include "machines/S001/S001UIInformation.h"
-#include "machines/S001/S001UIJackpot.h"
 #include "machines/S001/S001WheelIndicator.h"
 #include "machines/S001/S001WheelMachine.h"
 #include "shell/GUIManager.h"
@@ -22,6 +21,7 @@
 #include "slot/UINormalWin.h"
 #include "slot/UIWin.h"
 #include "slot/WinRange.h"
+#include "slot/kit/RollingMeter.h"
 
 namespace tessarine {
 namespace {

@@ -14,7 +14,6 @@
 #include "machines/S001/S001NeonsignEffect.h"
 #include "machines/S001/S001ReelMachine.h"
 #include "machines/S001/S001UIInformation.h"
-#include "machines/S001/S001UIJackpot.h"
 #include "machines/S001/S001WheelIndicator.h"
 #include "machines/S001/S001WheelPiece.h"
 #include "protocol/IWebResponse.h"
@@ -25,6 +24,7 @@
 #include "slot/UINormalWin.h"
 #include "slot/UINumber.h"
 #include "slot/WinRange.h"
+#include "slot/kit/RollingMeter.h"
 
 namespace tessarine {
 

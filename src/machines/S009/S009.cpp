@@ -10,8 +10,6 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UINumber.h"
-#include "slot/UIWin.h"
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
@@ -90,23 +88,10 @@ void S009::showTotal() {
                                         }});
 }
 
-// For clips of the backdrop.
-void S009::OnFreeGamesEnd() {
-  const SlotInfo& info = slotInfo();
-  if (info.FreeGamesTotalPayout == 0 || info.Bet == 0) {
-    ChangeState(States::FreeGamesBigWin);
-    return;
-  }
-  uiWinPopup->ShowWin(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet, "se_wincount", {},
-                      10);
-  uiNumber->UpdateWinCredits({});
-}
-
 static const engine::Class<S009, KitSlot> declared("S009", [](auto& c) {
   c.field("GamePlayEffect", &S009::GamePlayEffect);
   c.field("Girl", &S009::Girl);
   c.field("BonusGame", &S009::BonusGame);
-  c.method("OnFreeGamesEnd", &S009::OnFreeGamesEnd);
 });
 
 }  // namespace tessarine

@@ -31,7 +31,6 @@ class S009 : public KitSlot {
   void showReward();         // of the bonus and its free games, on the backdrop
   float rewardTime() const;  // seconds
   S009UIInformation& bar() const;
-  void OnFreeGamesEnd();
 
   engine::Ref<engine::Animator> GamePlayEffect;  // the backdrop
   engine::Ref<engine::ClipPlayer> Girl;

@@ -47,7 +47,7 @@ void S009BonusGame::OnRequestServerData() {
 
 void S009BonusGame::OnPickResponseSuccess(IWebResponse&) {
   const PickInfo& pick = *DataManager::Instance().pickInfo;
-  const std::size_t prizes = std::min(pick.winKindList.size(), pick.dividendList.size());
+  const std::size_t prizes = std::min({ItemList.size(), pick.winKindList.size(), pick.dividendList.size()});
   if (prizes < static_cast<std::size_t>(slotInfo().FreeGamesSubCount))
     throw std::runtime_error("fewer prizes than shots");
 
@@ -122,11 +122,11 @@ engine::Routine S009BonusGame::Shot(engine::Ref<S009BonusItem> target) {
   } else {
     slot_->neonsignEffect->Show(Sign::Win);
     co_await engine::seconds(1.5f);
-    if (target->type == Prize::FreeSpin) {
-      slot_->ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut.mp3", true, 1, 0, false);
-    } else {
-      slot_->bar().SetFreeWin(slotInfo().FreeGamesTotalPayout);
-    }
+  }
+  if (target->type == Prize::FreeSpin) {
+    slot_->ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut.mp3", true, 1, 0, false);
+  } else {
+    slot_->bar().SetFreeWin(slotInfo().FreeGamesTotalPayout);
   }
   if (++seen_ < slotInfo().FreeGamesSubCount) co_return;
   co_await engine::seconds(1);
@@ -178,6 +178,7 @@ void S009BonusGame::startFreeGames() {
 
 void S009BonusGame::endBonus() {
   slot_->GamePlayEffect->play("FreeGameEnd");
+  slot_->ticker().HideAll();
   if (slotInfo().FreeGamesTotalPayout > 0) slot_->ticker().Congratulations(0);
   if (slot_->isBigTotal()) {
     slot_->ChangeState(S009::States::FreeGamesResult);

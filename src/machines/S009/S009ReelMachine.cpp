@@ -173,7 +173,7 @@ void S009ReelMachine::CheckReelLineEffect(int reel) {
 
 void S009ReelMachine::bonusLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  if (reel <= 2 && count == 1) startTeaser();
+  if (reel <= 2 && count == 1) startTeaser(reel);
   if (scatterMayCome(reel, count)) {
     root().neonsignEffect->Show(Sign::Move);
     tease(reel, SymbolType::Bonus);
@@ -184,7 +184,7 @@ void S009ReelMachine::bonusLands(int reel) {
 
 void S009ReelMachine::jackpotLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  if (reel == 0) startTeaser();
+  if (reel == 0) startTeaser(reel);
   if (jackpotMayCome(reel, count)) {
     root().neonsignEffect->Show(Sign::JackpotSymbol);
     tease(reel, SymbolType::Jackpot);
@@ -206,9 +206,12 @@ void S009ReelMachine::otherLands(int reel) {
   }
 }
 
-void S009ReelMachine::startTeaser() {
+// The reels before this one step back.
+void S009ReelMachine::startTeaser(int reel) {
   SpecialCheck = isPlayRainbowSound = true;
   SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, false);
+  for (int i = 0; i < reel; ++i)
+    reels.at(static_cast<std::size_t>(i))->ChangeAllSymbolState(Symbol::States::Off);
 }
 
 // The reel shows what it brought, and the next one takes its time.

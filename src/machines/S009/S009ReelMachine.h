@@ -62,7 +62,7 @@ class S009ReelMachine : public KitReelMachine {
   void bonusLands(int reel);
   void jackpotLands(int reel);
   void otherLands(int reel);
-  void startTeaser();
+  void startTeaser(int reel);
   void tease(int reel, int symbol);
   void awaitNext(int reel);
   void stopRainbow();

@@ -48,7 +48,7 @@ class KitReelMachine : public ReelMachine {
 
   // ---- told by the reels ----
   virtual void reelSpins(KitReel& reel);    // has been lifted
-  void reelTurns(KitReel& reel);            // for one more frame
+  virtual void reelTurns(KitReel& reel);    // for one more frame
   void reelStops(KitReel& reel);            // goes on to land
   virtual void releaseNext(KitReel& reel);  // it is the next one's turn
   virtual float nextWait(int reel);         // seconds that the one after `reel` spins on

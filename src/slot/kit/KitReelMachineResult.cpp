@@ -226,7 +226,7 @@ void KitReelMachine::presentFreeGames() {
 }
 
 void KitReelMachine::presentJackpot() {
-  SoundManager::Instance().Play(data.jackpotSound, false);
+  if (!data.jackpotSound.empty()) SoundManager::Instance().Play(data.jackpotSound, false);
   machine().showSign(Moment::BigWin);
   lightWin(true);
   machine().ticker().Jackpot();
@@ -250,6 +250,7 @@ void KitReelMachine::lightLines() {
   isFirstPass = true;
   tempBet = slotInfo().Bet;
   ChangeState(data.states.ready);
+  ChangeWinSymbol(Symbol::States::Base);  // what has raised hopes goes out
   ShowAllWinLineAndSymbol();
 }
 

@@ -450,6 +450,16 @@ void KitSlot::showTotal() {
   ChangeState(round.states.freeTotal);
 }
 
+void KitSlot::OnFreeGamesEnd() {
+  const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
+  if (total == 0) {
+    ChangeState(round.states.freeBigWin);
+    return;
+  }
+  uiWinPopup->ShowWin(WinType::BonusWin, 1, total, "se_wincount", {}, 10);
+  uiNumber->UpdateWinCredits({});
+}
+
 void KitSlot::celebrateTotal() {
   if (!isBigTotal()) {
     OnFreeWinPopupButton();
@@ -473,6 +483,7 @@ static const engine::Class<KitSlot, PanelSlot> declared("KitSlot", [](auto& c) {
   c.field("reelMachine", &KitSlot::reelMachine);
   c.field("uiWinPopup", &KitSlot::uiWinPopup);
   c.field("neonsignEffect", &KitSlot::neonsignEffect);
+  c.method("OnFreeGamesEnd", &KitSlot::OnFreeGamesEnd);
 });
 
 }  // namespace tessarine

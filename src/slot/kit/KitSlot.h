@@ -34,6 +34,7 @@ class KitSlot : public PanelSlot {
   virtual void OnJackpotPopupButton();
   virtual void OnFreeWinPopupButton();         // also when the total was too small for a popup
   virtual void OnFinishFreeGames(bool isWin);  // back to the base game, whatever has been celebrated
+  void OnFreeGamesEnd();                       // for clips: their total
   virtual WinType GetJackpotType(int count) const;
   void showSign(Moment moment);
 

@@ -148,8 +148,8 @@ struct ReelSetData {
   float bigWin = 0, jackpotWin = 2;      // until their popups come
   bool saysBigWin = true;                // "Congratulations!!!" meanwhile
 
-  std::string winSound = "se_reelwin";  // as they light up; may be none
-  std::string jackpotSound = "me_congratulation.mp3";
+  std::string winSound = "se_reelwin";                 // as they light up; may be none
+  std::string jackpotSound = "me_congratulation.mp3";  // may be none
   bool hasCycle = true;             // wins are shown line by line until the next spin, else once
   float oneLine = 1, allLines = 2;  // seconds of the cycle
   LineSound lineSound = LineSound::EveryPass;

@@ -1,13 +1,14 @@
-#include "machines/S001/S001UIJackpot.h"
+#include "slot/kit/RollingMeter.h"
 
 #include "engine/Class.h"
 
 #include "foundation/Util.h"
+#include "slot/SlotInfo.h"
 #include "slot/UIScrollNumber.h"
 
 namespace tessarine {
 
-void S001UIJackpot::SetNumber(std::uint64_t num) {
+void RollingMeter::SetNumber(std::uint64_t num) {
   const std::string text = Util::ShortFormatNumber(num, static_cast<int>(arrUINumber.size()));
   for (std::size_t place = 0; place < arrUINumber.size(); ++place) {
     UIScrollNumber& wheel = *arrUINumber[place];
@@ -19,8 +20,13 @@ void S001UIJackpot::SetNumber(std::uint64_t num) {
   }
 }
 
-static const engine::Class<S001UIJackpot> declared("S001UIJackpot", [](auto& c) {
-  c.field("arrUINumber", &S001UIJackpot::arrUINumber);
+void RollingMeter::showJackpots(const std::vector<engine::Ref<RollingMeter>>& meters) {
+  for (std::size_t i = 0; i < meters.size(); ++i)
+    meters[i]->SetNumber(slotInfo().GetTotalJackpot(static_cast<int>(i)));
+}
+
+static const engine::Class<RollingMeter> declared("RollingMeter", [](auto& c) {
+  c.field("arrUINumber", &RollingMeter::arrUINumber);
 });
 
 }  // namespace tessarine

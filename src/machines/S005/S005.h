@@ -1,0 +1,44 @@
+#pragma once
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S005BonusGame;
+class S005ReelMachine;
+class S005UIInformation;
+
+// A game show. The player stops each reel himself; three cases open a bonus in which he picks others, and
+// only there free games are won.
+class S005 : public KitSlot {
+ public:
+  enum class States {
+    None,
+    Init,
+    DelayAuto,
+    AutoPlay,
+    Spin,
+    BigWin,
+    Bonus,
+    Jackpot,
+    FreeGamesResult,
+    FreeGamesBigWin,
+    ReadyPopup = 1000
+  };
+  S005() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  void Init() override;
+  void startMusic() override;
+  void ResolutionSet() override;
+  void OnClickReelStopButton(int reel);
+  void OnFreeGamesEnd();
+  S005UIInformation& bar() const;
+  S005ReelMachine& reels() const;
+
+  engine::Ref<S005BonusGame> bonusGame;
+
+ protected:
+  void showTotal() override;
+};
+
+}  // namespace tessarine

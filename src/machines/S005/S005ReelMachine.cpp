@@ -1,0 +1,370 @@
+#include "machines/S005/S005ReelMachine.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+#include "engine/Random.h"
+
+#include "foundation/Debug.h"
+#include "foundation/SoundManager.h"
+#include "machines/S005/S005.h"
+#include "machines/S005/S005BonusGame.h"
+#include "machines/S005/S005Effects.h"
+#include "machines/S005/S005UIInformation.h"
+#include "shell/Tween.h"
+#include "slot/PayTable.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/kit/BlankReel.h"
+
+namespace tessarine {
+namespace {
+
+using Frame = S005ReelLineEffect::EffectType;
+using Sign = S005NeonsignEffect::State;
+
+constexpr int cherry = 0;
+constexpr float patience = 6;  // seconds without a stop, until the reels stop by themselves
+
+class S005Reel : public BlankReel {
+ public:
+  S005Reel() : BlankReel(Bounce::soft()) {}
+};
+
+// The row that tells what a line pays; -1 for a line that pays nothing.
+int payTableRow(std::vector<int> line) {
+  std::sort(line.begin(), line.end());
+  const auto cherries = std::count(line.begin(), line.end(), cherry);
+  if (cherries > 0) return cherries == 3 ? 8 : cherries == 2 ? 10 : 11;
+  if (line[0] == 1 && line[1] == 2) return 9;  // one of each
+  if (line[0] == 4 && line[1] == 5) return 4;
+  if (line[0] == SymbolType::Wild) return 0;
+  constexpr std::array alike{7, 6, 5, 3, 2, 1};  // from symbol 1
+  return line[0] >= 1 && line[0] <= 6 ? alike[static_cast<std::size_t>(line[0] - 1)] : -1;
+}
+
+}  // namespace
+
+const ReelSetData& S005ReelMachine::setData() {
+  static const ReelSetData data = [] {
+    ReelSetData set;
+    set.log = "ReelMachine";
+    set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
+    set.states = ReelSetData::States::of<States>();
+    set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 20, 22, 23},
+                   .free = {0, 1, 2, 3, 4, 5, 6, 20, 21},
+                   .hasBlanks = true,
+                   .opens = {-1, -1, -1, 22, 22, 22, -1, -1, -1}};
+    set.free = {.symbol = SymbolType::Free, .least = 1};
+    set.bonus = {.symbol = SymbolType::Bonus, .inFreeGames = false};
+    set.jackpot = {.symbol = SymbolType::Jackpot, .inFreeGames = false};
+    set.jackpotSound = "me_pickstart";
+    set.payLines.form = ReelSetData::PayLines::Form::None;
+    set.counter.place = {0, -210, 0};
+    set.hasCycle = false;
+    set.allLines = 1;
+    set.winCounted = {};
+    return set;
+  }();
+  return data;
+}
+
+S005& S005ReelMachine::root() const {
+  return static_cast<S005&>(machine());
+}
+
+// ---- a spin ----
+
+void S005ReelMachine::Spin() {
+  const bool isFree = isFreeSpin();
+  isManualStopReel = !isFree && !slotInfo().IsAutoPlay;
+  stopTimer = 0;
+  stopButtonCount = 0;
+  spinSound_ = fmt::format("me_spin{}", engine::Random::range(1, 3));
+  acceptStops(false);
+  darken();
+  if (isFree) {
+    payTableEffect->Show(S005PayTableEffect::State::Spin);
+    jewelLineEffect->Show(S005JewelLineEffect::State::FreeGame);
+  }
+  reelEffect->Show(isFree ? S005ReelEffect::State::FreeSpin : S005ReelEffect::State::Spin);
+  KitReelMachine::Spin();
+}
+
+void S005ReelMachine::StartSpin() {
+  KitReelMachine::StartSpin();
+  reels.front()->isStopReady = !isManualStopReel;
+}
+
+void S005ReelMachine::OnResponseSuccess() {
+  acceptStops(isManualStopReel);
+  KitReelMachine::OnResponseSuccess();
+}
+
+void S005ReelMachine::play() {
+  KitReelMachine::play();
+  if (!EqualsState(States::Spin) || !isManualStopReel) return;
+  stopTimer += engine::Clock::delta();
+  if (stopTimer < patience || !isReadyToStopReels) return;
+  isManualStopReel = false;
+  acceptStops(false);
+  if (const auto next = nextReel()) next->isStopReady = true;
+}
+
+void S005ReelMachine::fail() {
+  KitReelMachine::fail();
+  darken();
+}
+
+// ---- stopping ----
+
+void S005ReelMachine::acceptStops(bool accept) {
+  for (const auto& button : arrStopButtons) button->interactable = accept;
+}
+
+void S005ReelMachine::OnClickStopButton() {
+  KitReelMachine::OnClickStopButton();
+  if (!isForcedStopReels) return;
+  acceptStops(false);
+  for (const auto& reel : reels) reel->isStopReady = true;
+}
+
+void S005ReelMachine::OnClickReelStopButton(int reel) {
+  Debug::Log("ReelMachine.OnClickReelStopButton()::...");
+  arrStopButtons.at(static_cast<std::size_t>(reel))->interactable = false;
+  reels.at(static_cast<std::size_t>(reel))->isForcedStopReel = true;
+}
+
+void S005ReelMachine::reelTurns(KitReel& reel) {
+  if (std::exchange(reel.isForcedStopReel, false)) SetForcedStopReel(reel.index);
+}
+
+void S005ReelMachine::SetForcedStopReel(int index) {
+  Reel& reel = *reels.at(static_cast<std::size_t>(index));
+  reel.isSpinning = false;
+  reel.isStopReady = true;
+  reel.SetForcedStopReel(Symbol::States::Base);
+  stopTimer = 0;
+  // Which reel comes next is up to the player, until one is left.
+  if (++stopButtonCount == reelCols - 1) nextReel()->isSpinDelay = mayCome();
+  awaitSpecial(index);
+}
+
+void S005ReelMachine::SetForcedStopReels() {
+  KitReelMachine::SetForcedStopReels();
+  endTeaser();
+  const SlotInfo& info = slotInfo();
+  SoundManager::Instance().Play(info.IsWinBonusGames || info.IsWinJackpot ? "se_specialstop" : "se_uistop",
+                                false);
+}
+
+engine::Ref<Reel> S005ReelMachine::nextReel() const {
+  const auto next =
+      std::find_if(reels.begin(), reels.end(), [](const auto& reel) { return !reel->isStopReady; });
+  return next == reels.end() ? nullptr : *next;
+}
+
+void S005ReelMachine::releaseNext(KitReel&) {
+  const auto next = nextReel();
+  if (isManualStopReel || !next) return;
+  next->isSpinDelay = mayCome();
+  next->spinDuration = next->isSpinDelay ? spinDelay : stopDuration;
+  next->isStopReady = true;
+}
+
+void S005ReelMachine::reelLands(KitReel& reel) {
+  if (IsStoppingAllReels()) SoundManager::Instance().Stop(spinSound_);
+  if (wasStopped()) return;
+  SoundManager::Instance().Play(
+      isSpecial(reel.index) ? "se_specialstop" : fmt::format("se_stop{}", reel.index + 1), false);
+}
+
+void S005ReelMachine::allReelsRest() {
+  if (!isFreeSpin()) root().ticker().GoodLuck();
+  KitReelMachine::allReelsRest();
+}
+
+// ---- while the third special symbol may come ----
+
+bool S005ReelMachine::isSpecial(int reel) const {
+  return reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+}
+
+// Every reel that has been released brings one.
+bool S005ReelMachine::mayCome() const {
+  return (reelSetInfo->HasBonusGameSymbol || reelSetInfo->HasJackpotSymbol) &&
+         std::all_of(reels.begin(), reels.end(),
+                     [&](const auto& reel) { return !reel->isStopReady || isSpecial(reel->index); });
+}
+
+void S005ReelMachine::CheckReelLineEffect(int reel) {
+  if (!wasStopped()) awaitSpecial(reel);
+}
+
+void S005ReelMachine::awaitSpecial(int landed) {
+  reels[static_cast<std::size_t>(landed)]->isSpinDelay = false;
+  const auto next =
+      std::find_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinDelay; });
+  if (next == reels.end()) {
+    endTeaser();
+    return;
+  }
+  jewelLineEffect->ShowSpecialSymbol((*next)->index);
+  root().neonsignEffect->Show(reelSetInfo->HasBonusGameSymbol ? Sign::BonusSymbol : Sign::JackpotSymbol);
+  if (!std::exchange(isPlayRainbowSound, true)) SoundManager::Instance().Play("se_rainbow", true);
+}
+
+void S005ReelMachine::endTeaser() {
+  if (!std::exchange(isPlayRainbowSound, false)) return;
+  SoundManager::Instance().Stop("se_rainbow");
+  jewelLineEffect->Show(S005JewelLineEffect::State::Base);
+  root().HideNeonsign();
+}
+
+// ---- the result ----
+
+// Free symbols add to free games; there is no other way to win any on the reels.
+int S005ReelMachine::gamesWon() const {
+  return isFreeSpin() ? KitReelMachine::gamesWon() : 0;
+}
+
+void S005ReelMachine::findLines() {
+  takeLines([](int) { return 0; });
+}
+
+void S005ReelMachine::present() {
+  reelEffect->Show(S005ReelEffect::State::Base);
+  KitReelMachine::present();
+}
+
+void S005ReelMachine::shown(Ready next) {
+  if (!isFreeSpin()) {
+    KitReelMachine::shown(next);
+    return;
+  }
+  ChangeState(States::Ready);
+  after(object(), 1, {this, [this, next] {
+                        ChangeAllSymbolState(Symbol::States::Base);
+                        KitReelMachine::shown(next);
+                      }});
+}
+
+void S005ReelMachine::presentFreeGames() {
+  ChangeState(States::Ready);
+  run(addFreeGames());
+}
+
+// One for each reel that shows a free symbol.
+engine::Routine S005ReelMachine::addFreeGames() {
+  lightReels(Frame::FreeSymbolWin);
+  root().neonsignEffect->Show(Sign::FreeSymbol);
+  KitReelMachine::ShowWinSymbol(SymbolType::Free);
+  int added = 0;
+  for (int reel = 0; reel < reelCols && added < gamesWon(); ++reel) {
+    const auto cell = GetSymbol(reel, SymbolType::Free);
+    if (!cell) continue;
+    co_await engine::seconds(0.5f);
+    SoundManager::Instance().Play("se_freeadd", false);
+    cell->ChangeState(Symbol::States::Win);
+    const auto& plus = arrGoFreeGamePlus.at(static_cast<std::size_t>(reel));
+    plus->setWorldPosition(cell->object().worldPosition());
+    plus->setActive(true);
+    root().bar().AwardFreeGames(++added);
+  }
+  co_await engine::seconds(0.5f);
+  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 1, 0, true);
+  co_await engine::seconds(1);
+  shown(Ready::FeatureOver);
+}
+
+void S005ReelMachine::presentBonus() {
+  ChangeState(States::Ready);
+  run(openBonus());
+}
+
+engine::Routine S005ReelMachine::openBonus() {
+  SoundManager::Instance().Play("me_pickstart", false);
+  lightReels(Frame::BonusSymbolWin);
+  root().neonsignEffect->Show(Sign::BonusSymbolWin);
+  root().ticker().Congratulations(0);
+  ShowWinSymbol(SymbolType::Bonus);
+  co_await engine::seconds(1);
+  ChangeWinSymbol(Symbol::States::Win);
+  co_await engine::seconds(1);
+  darken();
+  root().neonsignEffect->Show(Sign::FreeSpin);
+  ChangeAllSymbolState(Symbol::States::Base);
+  root().bonusGame->ShowBonusGame();
+}
+
+// ---- lights ----
+
+void S005ReelMachine::lightReels(StateValue effect) {
+  for (const auto& light : arrReelLineEffect) light->Show(effect);
+}
+
+void S005ReelMachine::lightWin(bool) {
+  root().bonusGame->hostess->play("Cheer");
+  const bool isFree = isFreeSpin();
+  lightReels(slotInfo().IsWinJackpot ? Frame::JackpotSymbolWin : isFree ? Frame::FreeWin : Frame::Win);
+  if (!isFree) return;
+  jewelLineEffect->Show(S005JewelLineEffect::State::FreeGameWin);
+  payTableEffect->Show(S005PayTableEffect::State::Win);
+}
+
+void S005ReelMachine::darken() {
+  for (const auto& light : arrReelLineEffect) light->HideAll();
+  for (const auto& line : goPayLines) line->setActive(false);
+  for (const auto& plus : arrGoFreeGamePlus) plus->setActive(false);
+  payTableEffect->Show(S005PayTableEffect::State::Base);
+  jewelLineEffect->Show(S005JewelLineEffect::State::Base);
+  reelEffect->Show(S005ReelEffect::State::Base);
+}
+
+std::vector<int> S005ReelMachine::symbolsOf(const WinLine& line) const {
+  std::vector<int> symbols;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    symbols.push_back(window((*PayTable::payLines)(line.Line, reel), reel));
+  }
+  return symbols;
+}
+
+// Of a line with cherries they alone win.
+void S005ReelMachine::ShowWinSymbol(const WinLine& line, Symbol::States state) {
+  const std::vector<int> symbols = symbolsOf(line);
+  const bool hasCherries = std::count(symbols.begin(), symbols.end(), cherry) > 0;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (hasCherries && symbols[static_cast<std::size_t>(reel)] != cherry) continue;
+    cellAt((*PayTable::payLines)(line.Line, reel), reel)->ChangeState(state);
+  }
+}
+
+void S005ReelMachine::ShowAllWinLineAndSymbol() {
+  KitReelMachine::ShowAllWinLineAndSymbol();
+  for (const WinLine& line : reelSetInfo->winLineList) {
+    goPayLines.at(static_cast<std::size_t>(line.Line))->setActive(true);
+    if (!isFreeSpin()) payTableEffect->ShowCursor(payTableRow(symbolsOf(line)));
+  }
+}
+
+// ---- what clips of the template may ask for ----
+
+void S005ReelMachine::OnEndBonusOrFreeGame() {
+  root().free.goOn();
+}
+
+static const engine::Class<S005Reel, BlankReel> declaredReel("S005Reel");
+static const engine::Class<S005ReelMachine, KitReelMachine> declared("S005ReelMachine", [](auto& c) {
+  c.field("arrReelLineEffect", &S005ReelMachine::arrReelLineEffect);
+  c.field("arrGoFreeGamePlus", &S005ReelMachine::arrGoFreeGamePlus);
+  c.field("goPayLines", &S005ReelMachine::goPayLines);
+  c.field("arrStopButtons", &S005ReelMachine::arrStopButtons);
+  c.field("payTableEffect", &S005ReelMachine::payTableEffect);
+  c.field("reelEffect", &S005ReelMachine::reelEffect);
+  c.field("jewelLineEffect", &S005ReelMachine::jewelLineEffect);
+  c.method("OnEndBonusOrFreeGame", &S005ReelMachine::OnEndBonusOrFreeGame);
+});
+
+}  // namespace tessarine

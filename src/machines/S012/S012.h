@@ -1,0 +1,53 @@
+#pragma once
+#include "slot/kit/AskAhead.h"
+#include "slot/kit/CountUp.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S012ReelMachine;
+class S012UIInformation;
+class S012UINumber;
+
+// An ice-cream shop: what the reels bring is served to the guest at the counter. In free games two guests
+// wait.
+class S012 : public KitSlot {
+ public:
+  enum class States {
+    None,
+    Init,
+    DelayAuto,
+    AutoPlay,
+    Spin,
+    BigWin,
+    Jackpot,
+    FreeGamesResult,
+    FreeGamesBigWin,
+    ReadyPopup = 1000
+  };
+  S012() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  void Init() override;
+  void step() override;
+  void OnFreeWinPopupButton() override;
+  void ShowBonusWin();  // called by the banner of the free games' total
+
+  S012ReelMachine& reels() const;
+  S012UIInformation& bar() const;
+  S012UINumber& number() const;
+
+  engine::Ref<engine::Text> sumText;           // the free games' total
+  engine::Ref<engine::Animator> ani_multiply;  // its double; may be none
+
+ protected:
+  void startMusic() override;
+  void landAnswer() override;
+  void showTotal() override;
+
+ private:
+  AskAhead nextSpin_{*this};
+  CountUp sum_;
+};
+
+}  // namespace tessarine

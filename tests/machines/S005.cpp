@@ -1,0 +1,228 @@
+#include "machines/S005/S005.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+#include "engine/Ui.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S005/S005Effects.h"
+#include "machines/S005/S005ReelMachine.h"
+#include "machines/S005/S005RingCases.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{1, -1, 2, -1, 4, -1, 5, -1, 6};
+const Ints bonusWindow{22, -1, 2, -1, 23, -1, 5, -1, 22};
+
+std::string answer(const Ints& window, int dividend = 0, const Ints& lines = {}, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), fmt::join(lines, ","), kind);
+}
+
+std::string freeAnswer(const Ints& window, int dividend = 0, const Ints& lines = {}) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[{}]}}],"BWKD":0}})", dividend,
+                     fmt::join(window, ","), fmt::join(lines, ","));
+}
+
+const std::string loss = answer(lossWindow), bonus = answer(bonusWindow);
+
+struct S005Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S005", answers);
+    root = dynamic_cast<S005*>(table->slot.get());
+    root->ChangeBetting(0);  // 100 coins a line
+  }
+  void spin() { table->press("SpinButton"); }
+  void stop(int reel) { table->press("Stop" + std::to_string(reel)); }
+  void prizes(const std::string& kinds, const std::string& values) {
+    table->game.forget("slot_pick.php");
+    table->game.answer(
+        "slot_pick.php",
+        {fmt::format(R"({{"EC":0,"PK":[{}],"DV":[{}],"CH":5000000,"BWKD":0}})", kinds, values)});
+  }
+  bool casesStand() {
+    return table->until([&] { return table->part("RingCases")->activeInScene(); });
+  }
+  void pick(int index) {
+    table->part("RingCaseOpen_" + std::to_string(index))->get<engine::Button>()->pointerDown({});
+  }
+  Ints shown() const { return MachineGame::window(*root->reelMachine); }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S005> root;
+};
+
+TEST_F(S005Test, ThePlayerStopsReelsInAnyOrderOrLeavesThemToStop) {
+  struct Case {
+    Ints presses;
+    float gap, longest;  // seconds
+  };
+  const std::vector<Case> cases{{{0, 1, 2}, 0.3f, 3}, {{2, 1, 0}, 0.3f, 3}, {{1, 0, 2}, 0, 2},
+                                {{2, 2}, 0.1f, 10},   {{1, 0}, 0.5f, 10},   {{}, 0, 10}};
+  open(std::vector<std::string>(cases.size(), loss));
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.presses, " ")));
+    spin();
+    table->game.run(1);
+    for (const int reel : one.presses) {
+      stop(reel);
+      table->game.run(one.gap);
+    }
+    EXPECT_FALSE(slotInfo().IsStartSpin);
+    ASSERT_TRUE(table->until([] { return slotInfo().IsStartSpin; }, one.longest));
+    EXPECT_EQ(shown(), lossWindow);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
+  struct Case {
+    Ints window;
+    int line;
+    std::set<int> lit;  // cells
+    int row;
+  };
+  const std::vector<Case> cases{{{-1, -1, -1, 20, 20, 20, -1, -1, -1}, 1, {3, 4, 5}, 0},
+                                {{6, 20, 6, -1, -1, -1, 1, 2, 4}, 2, {0, 1, 2}, 1},
+                                {{1, 2, 4, -1, -1, -1, 5, 4, 6}, 3, {6, 7, 8}, 4},
+                                {{3, -1, 5, -1, 1, -1, 5, -1, 2}, 4, {0, 4, 8}, 9},
+                                {{1, -1, 0, -1, 20, -1, 0, -1, 5}, 5, {2, 6}, 10},
+                                {{-1, 4, -1, 5, -1, 0, -1, 4, -1}, 1, {5}, 11}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) answers.push_back(answer(one.window, 5, {one.line}, 0));
+  open(answers);
+  const auto& reels = root->reels();
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.row);
+    spin();
+    table->game.run(1);
+    table->press("StopButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    std::set<int> lit;
+    for (int cell = 0; cell < 9; ++cell) {
+      if (reels.cellAt(cell / 3, cell % 3)->IsWinSymbol()) lit.insert(cell);
+    }
+    EXPECT_EQ(lit, one.lit);
+    for (int row = 0; row < 12; ++row)
+      EXPECT_EQ(reels.payTableEffect->arrPayTableCursor.at(static_cast<std::size_t>(row))->active(),
+                row == one.row);
+    for (int line = 0; line < 5; ++line)
+      EXPECT_EQ(reels.goPayLines.at(static_cast<std::size_t>(line))->active(), line == one.line - 1);
+  }
+}
+
+TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlows) {
+  struct Case {
+    Ints special, presses;
+    std::set<int> lit;
+  };
+  const std::vector<Case> cases{{{0}, {}, {1}},        {{0, 1}, {}, {1, 2}}, {{1, 2}, {}, {}},
+                                {{0, 2}, {0, 2}, {1}}, {{0, 1}, {0, 2}, {}}, {{1, 0}, {1}, {2}}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    for (const int reel : one.special) window[static_cast<std::size_t>(reel == 1 ? 4 : reel)] = 22;
+    answers.push_back(answer(window));
+  }
+  open(answers);
+  const auto glow = table->part("JewelLineEffect")->get<engine::Animator>();
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{} / {}", fmt::join(one.special, " "), fmt::join(one.presses, " ")));
+    std::set<int> lit;
+    spin();
+    table->game.run(1);
+    for (const int reel : one.presses) stop(reel);
+    for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
+      table->game.frame(1 / 60.0f);
+      if (const int reel = glow->getInteger("SpecialSymbolCount")) lit.insert(reel - 1);
+    }
+    EXPECT_EQ(lit, one.lit);
+    EXPECT_EQ(glow->getInteger("SpecialSymbolCount"), 0);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
+  open({bonus, loss});
+  prizes("1,1,1,1,1,1,0,1", "20,10,5,5,5,5,0,100");
+  const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+  spin();
+  ASSERT_TRUE(casesStand());
+  for (const int index : {3, 3, 0, 7, 1, 2}) pick(index);  // an open one stays as it is
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 4500u);
+  pick(4);
+  pick(5);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5000u);
+  EXPECT_EQ(table->text("Prize3"), "CREDITS\n2,000");
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), balance + 5000);
+  EXPECT_FALSE(table->part("RingCases")->active());
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
+  const Ints twoFree{21, -1, 2, -1, 21, -1, 5, -1, 6};
+  open({bonus, freeAnswer(twoFree, 2), freeAnswer(lossWindow), freeAnswer(bonusWindow, 5, {1}),
+        freeAnswer(lossWindow), loss});
+  prizes("1,2,0,1,1,2,1,1", "4,2,0,10,50,3,10,20");
+  spin();
+  ASSERT_TRUE(casesStand());
+  for (const int index : {0, 1, 2, 3}) pick(index);  // the last one finds no case to open
+  ASSERT_TRUE(table->until([&] { return table->text("Prize7") == "CREDITS\n2,000"; }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 400u);  // what might have been isn't won
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 2);
+  ASSERT_TRUE(table->until([&] { return table->part("Plus1")->active(); }));
+  EXPECT_TRUE(table->part("Plus0")->active());
+  EXPECT_FALSE(table->part("Plus2")->active());
+  EXPECT_EQ(slotInfo().FreeGamesCount, 3);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 900u);  // cases among them open nothing
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S005Test, TheFirstCaseMayBeSoldOut) {
+  open({bonus, loss});
+  prizes("0,1,2", "0,5,8");
+  const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+  spin();
+  ASSERT_TRUE(casesStand());
+  pick(6);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), balance);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
+  for (const auto& [kinds, values] : {std::pair{"1,1", "5,5"}, std::pair{"1,2,0", "5,0,0"}}) {
+    SCOPED_TRACE(kinds);
+    open({bonus, loss});
+    prizes(kinds, values);
+    spin();
+    ASSERT_TRUE(table->rests());
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.expectLog("SystemMessage");
+    spin();
+    EXPECT_TRUE(table->isPlayersTurn());
+    table.reset();
+  }
+}
+
+}  // namespace
+}  // namespace tessarine

@@ -1,0 +1,171 @@
+#include "machines/S008/S008.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S008/S008Interface.h"
+#include "machines/S008/S008ReelLineEffect.h"
+#include "machines/S008/S008ReelMachine.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
+const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
+
+// The middle row of these reels.
+Ints with(int symbol, const Ints& reels, Ints window = lossWindow) {
+  for (const int reel : reels) window[static_cast<std::size_t>(5 + reel)] = symbol;
+  return window;
+}
+
+std::string answer(int dividend, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[1,2,3,4,5],"JD":[9000,8000,7000,6000,5000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int dividend, const Ints& window) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
+                     fmt::join(window, ","));
+}
+
+const std::string loss = answer(0, lossWindow);
+std::string freeGames(int games) {
+  return answer(games, with(21, {0, 1, 2}));
+}
+
+struct S008Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table.reset();
+    table = std::make_unique<MachineGame>("S008", answers, std::vector<std::uint64_t>{1, 2, 3, 4, 5, 6, 7});
+    root = dynamic_cast<S008*>(table->slot.get());
+    root->ChangeBetting(0);  // 100 coins a line
+  }
+  void spin() { table->press("SpinButton"); }
+  // What a series of free games has won, as the player sees it.
+  std::uint64_t playFreeGames() {
+    spin();
+    EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+    EXPECT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 200));
+    const std::uint64_t won = slotInfo().FreeGamesTotalPayout;
+    EXPECT_TRUE(table->isPlayersTurn());
+    table->game.expectNoLog("Exception");
+    return won;
+  }
+  Ints shown(const std::vector<engine::Ref<engine::Object>>& parts) const {
+    Ints shown;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+      if (parts[i]->active()) shown.push_back(static_cast<int>(i));
+    }
+    return shown;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S008> root;
+};
+
+TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
+  const std::vector<WinType> types{WinType::MiniJackpot, WinType::MinorJackpot, WinType::MaxiJackpot,
+                                   WinType::MajorJackpot, WinType::GrandJackpot};
+  for (const bool stops : {false, true}) {
+    Ints reels;
+    for (int count = 1; count <= 5; ++count) {
+      SCOPED_TRACE(fmt::format("{}{}", count, stops ? ", stopped" : ""));
+      reels.push_back(count - 1);
+      open({answer(70'000 + count, with(23, reels), 1), loss});
+      spin();
+      if (stops) table->press("StopButton");
+      ASSERT_TRUE(table->rests());
+      Ints others{0, 1, 2, 3, 4};
+      others.erase(others.begin() + count - 1);
+      EXPECT_EQ(shown(root->uiInterface->arrJackBlack), others);
+      const auto& stamped = root->uiInterface->arrBorderJackpot[static_cast<std::size_t>(count - 1)];
+      EXPECT_TRUE(stamped->object().active());
+      EXPECT_EQ(stamped->current(), "JackpotLineStamp1");
+
+      ASSERT_TRUE(table->celebrated());
+      EXPECT_EQ(GUIManager::Instance().win_type, types[static_cast<std::size_t>(count - 1)]);
+      EXPECT_EQ(GUIManager::Instance().win_chip, 70'000u + static_cast<unsigned>(count));
+      ASSERT_TRUE(table->isPlayersTurn());
+      EXPECT_EQ(shown(root->uiInterface->arrJackBlack), Ints{});
+      // Those of one and two symbols never start again.
+      for (int meter = 0; meter < 5; ++meter)
+        EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)],
+                  meter == 5 - count && meter < 3 ? 0 : meter + 1);
+      spin();
+      EXPECT_TRUE(table->isPlayersTurn());
+      table->game.expectNoLog("Exception");
+    }
+  }
+}
+
+TEST_F(S008Test, ReelsLightUpWhileMoreMayCome) {
+  struct Case {
+    int symbol;
+    Ints reels, lit;
+  };
+  const std::vector<Case> cases{
+      {21, {0}, {1, 2, 3}},    {21, {0, 1}, {1, 2, 3, 4}}, {21, {3}, {}},           {21, {2, 3}, {3, 4}},
+      {21, {0, 1, 2}, {1, 2}}, {23, {0}, {1, 2, 3, 4}},    {23, {1, 3}, {2, 3, 4}}, {23, {4}, {}}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
+    open({answer(one.symbol == 23 || one.reels.size() > 2 ? 1 : 0, with(one.symbol, one.reels))});
+    const auto& frames = dynamic_cast<S008ReelMachine&>(*root->reelMachine).arrReelLineEffect;
+    std::set<int> lit;
+    spin();
+    ASSERT_TRUE(table->until([&] {
+      for (int reel = 0; reel < 5; ++reel) {
+        if (frames[static_cast<std::size_t>(reel)]->animator1->getBool("IsRainbow")) lit.insert(reel);
+      }
+      return slotInfo().IsStartSpin;
+    }));
+    EXPECT_EQ(Ints(lit.begin(), lit.end()), one.lit);
+  }
+}
+
+TEST_F(S008Test, PaddlesFillTheBoardAndEachFullRowPays) {
+  struct Series {
+    const char* name;
+    std::vector<std::string> games;  // the first one wins as many as there are
+    std::uint64_t won;
+  };
+  const Ints paddles(15, 27);
+  const std::vector<Series> all{
+      {"nothing", {freeAnswer(0, lossWindow)}, 0},
+      {"one paddle fills the first row", {freeAnswer(0, with(27, {3}))}, 100},
+      {"beside a line", {freeAnswer(5, with(27, {4}, lineWindow))}, 600},
+      {"from two to five", {freeAnswer(0, with(27, {0, 1})), freeAnswer(0, with(27, {0, 1, 2}))}, 300},
+      {"two rows at once", {freeAnswer(0, with(27, {0, 1, 2, 3}))}, 300},
+      {"more than the board holds", {freeAnswer(0, paddles), freeAnswer(0, paddles)}, 2800},
+      {"a jackpot symbol pays its coins", {freeAnswer(777, with(23, {1}))}, 777},
+  };
+  for (const Series& series : all) {
+    SCOPED_TRACE(series.name);
+    std::vector<std::string> answers{freeGames(static_cast<int>(series.games.size()))};
+    answers.insert(answers.end(), series.games.begin(), series.games.end());
+    answers.push_back(loss);
+    open(answers);
+    EXPECT_EQ(playFreeGames(), series.won);
+    EXPECT_EQ(root->uiInterface->paddles(), 0);
+    spin();
+    EXPECT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S008Test, FreeGamesWonAgainKeepTheirBoard) {
+  open({freeGames(1), freeAnswer(2, with(27, {3, 4}, with(21, {0, 1, 2}))), freeAnswer(0, with(27, {0})),
+        freeAnswer(0, lossWindow), loss});
+  EXPECT_EQ(playFreeGames(), 300u);
+}
+
+}  // namespace
+}  // namespace tessarine
