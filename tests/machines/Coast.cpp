@@ -149,6 +149,18 @@ TEST_P(CoastTest, OnlyTheBaySilencesItsMusicForAJackpot) {
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
+TEST_P(CoastTest, FreeGamesGoOnAfterAJackpotAmongThem) {
+  open({answer(2, freeWindow), freeAnswer(500000, jackpotWindow), freeAnswer(1, lineWindow), loss});
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }));
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 500000 + slotInfo().Bet);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(*Slot::JsonDataLine, 3);
+}
+
 TEST_P(CoastTest, TheBetButtonIsLitForThreeSpinsOnTheCoast) {
   open(std::vector<std::string>(3, loss));
   for (int spins = 0; spins < 3; ++spins) {
