@@ -120,6 +120,9 @@ TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 10 * slotInfo().Bet);
   EXPECT_EQ(count(SymbolType::Wild, 1), 1);
   ASSERT_TRUE(table->until([&] { return !big(1); }));
+  ASSERT_TRUE(table->rests());
+  table->game.frame();
+  EXPECT_TRUE(table->part("WinSection")->get<engine::Animator>()->isState("Free")) << "without a win";
   ASSERT_TRUE(table->isPlayersTurn());
   spin();
   EXPECT_TRUE(table->isPlayersTurn());

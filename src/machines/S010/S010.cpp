@@ -19,6 +19,7 @@ const CoastData& S010::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.start = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    round.afterJackpot.prompt = 5.0f;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = round.freeGames.boostedTotal = 2;
     using Sign = S002NeonsignEffect::State;

@@ -247,10 +247,8 @@ void CoastReelMachine::lightWin(bool) {
 void CoastReelMachine::presentNothing() {
   if (isPlayRainbowSound) tessarine::play("se_fail");
   if (specialSymbolCount > 0) ChangeAllSymbolState(Symbol::States::Base);
-  if (!isFreeSpin()) {
-    winSection->Show(Frame::None);
-    root().HideNeonsign();
-  }
+  winSection->Show(isFreeSpin() ? Frame::Free : Frame::None);
+  if (!isFreeSpin()) root().HideNeonsign();
   KitReelMachine::presentNothing();
 }
 
