@@ -32,6 +32,13 @@ CoastWinSection::CoastWinSection()
 
 void CoastWinSection::Init(CoastReelMachine& reelMachine) {
   reelMachine_ = &reelMachine;
+  place(object().position().y);
+}
+
+void CoastWinSection::place(float height) {
+  object().setY(height);
+  above->setSize({above->size().x, top - height});
+  below->setSize({below->size().x, height - bottom});
 }
 
 void CoastWinSection::SetTargetSection(int section) {
@@ -87,7 +94,7 @@ engine::Routine CoastWinSection::Move() {
     } else {
       height = next;
     }
-    object().setY(height);
+    place(height);
     if (std::exchange(reelMachine_->isForcedStopReels, false)) go(4 * pitch, 20);  // the player can't wait
     co_await engine::nextFrame();
   }
@@ -102,6 +109,8 @@ static const engine::Class<CoastWinSection, Look> declared("CoastWinSection", []
   c.field("frame", &CoastWinSection::frame);
   c.field("light", &CoastWinSection::light);
   c.field("jolt", &CoastWinSection::jolt);
+  c.field("above", &CoastWinSection::above);
+  c.field("below", &CoastWinSection::below);
 });
 
 }  // namespace tessarine

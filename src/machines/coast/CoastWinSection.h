@@ -20,12 +20,14 @@ class CoastWinSection : public Look {
   void SetTargetSection(int section);
   void fade(float alpha, float seconds, float delay = 0);
 
-  engine::Ref<engine::Object> frame;     // all that fades
-  engine::Ref<engine::Image> light;      // of it: the last to come
-  engine::Ref<engine::ClipPlayer> jolt;  // "Bounce" at an end of its way, "Lock" on its place
+  engine::Ref<engine::Object> frame;         // all that fades
+  engine::Ref<engine::Image> light;          // of it: the last to come
+  engine::Ref<engine::ClipPlayer> jolt;      // "Bounce" at an end of its way, "Lock" on its place
+  engine::Ref<engine::Object> above, below;  // shades over the rows that don't pay
 
  private:
   engine::Routine Move();
+  void place(float height);
   void go(float way, float nominal);
 
   engine::Ref<CoastReelMachine> reelMachine_;
