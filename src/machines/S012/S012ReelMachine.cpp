@@ -6,6 +6,7 @@
 #include "engine/Json.h"
 
 #include "foundation/DataManager.h"
+#include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S012/S012.h"
 #include "machines/S012/S012Animator.h"
@@ -101,6 +102,22 @@ void S012ReelMachine::layWindow() {
     }
     ++pass;
   } while (iceCreams.size() > seen);
+  logSymbols();
+}
+
+// What has landed, what waits above it, and what pays.
+void S012ReelMachine::logSymbols() const {
+  const auto log = [&](int rows, auto&& symbol) {
+    std::string text;
+    for (int row = 0; row < rows; ++row) {
+      text += '\n';
+      for (int reel = 0; reel < reelCols; ++reel) text += fmt::format("{} / ", symbol(row, reel));
+    }
+    Debug::Log(text);
+  };
+  log(reelRows, serverReelStrips);
+  log(refillRows, [&](int row, int reel) { return refill(reel, refillRows - 1 - row); });
+  log(reelRows, window);
 }
 
 void S012ReelMachine::decide() {
