@@ -56,6 +56,7 @@ const ReelSetData& S005ReelMachine::setData() {
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 20, 22, 23},
                    .free = {0, 1, 2, 3, 4, 5, 6, 20, 21},
                    .hasBlanks = true,
+                   .waitsForTurn = true,
                    .opens = {-1, -1, -1, 22, 22, 22, -1, -1, -1}};
     set.free = {.symbol = SymbolType::Free, .least = 1};
     set.bonus = {.symbol = SymbolType::Bonus, .inFreeGames = false};

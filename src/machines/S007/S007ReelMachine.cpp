@@ -44,6 +44,7 @@ const ReelSetData& S007ReelMachine::setData() {
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 20, 23, 24, 25, 26},
                    .free = {0, 1, 2, 3, 4, 5, 20, 24, 25, 26},
                    .hasBlanks = true,
+                   .waitsForTurn = true,
                    .opens = {-1, -1, -1, 24, 25, 26, -1, -1, -1}};
     set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
     set.stop.sound = "se_stop1";
