@@ -18,12 +18,13 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 namespace {
 
 using Frame = S005ReelLineEffect::EffectType;
-using Sign = S005NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 constexpr int cherry = 0;
 constexpr float patience = 6;  // seconds without a stop, until the reels stop by themselves
