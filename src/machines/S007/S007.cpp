@@ -27,7 +27,6 @@ const RoundData& S007::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = 2;
-    round.afterJackpot.prompt = 5.0f;
     using Sign = NeonSign::State;
     round.sign = {
         {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
