@@ -224,7 +224,7 @@ void S008ReelMachine::tease(int reel) {
     for (int i = 0; i < reel; ++i)
       reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Off);
   }
-  if (isFree || isFirst) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
+  if (mayCome(reel) && (isFree || isFirst)) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
   sound("se_specialstop");
   glow(isFree ? SymbolType::Free : SymbolType::Jackpot, reel);
 }
