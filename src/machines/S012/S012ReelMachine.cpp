@@ -10,7 +10,6 @@
 #include "foundation/SoundManager.h"
 #include "machines/S012/S012.h"
 #include "machines/S012/S012Animator.h"
-#include "machines/S012/S012NeonsignEffect.h"
 #include "machines/S012/S012Reel.h"
 #include "machines/S012/S012Sales.h"
 #include "machines/S012/S012Symbol.h"
@@ -21,10 +20,11 @@
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
-using Sign = S012NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 namespace {
 
