@@ -236,6 +236,7 @@ void UIInformation::FreeWin(std::uint64_t win, const std::string& countingSound)
   duration = myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames() ? 3.0f : 1.5f;
   this->countingSound = countingSound;
   if (win == 0) return;
+  if (isFreeWin) oldWinChip = winChip;  // it never falls
   winChip = win;
   if (!object().activeInScene()) {
     endFreeWin();

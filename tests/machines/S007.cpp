@@ -138,6 +138,21 @@ TEST_F(S007Test, AJackpotInTheLastFreeGameEndsThemWithItsCoinsInTheTotal) {
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
+TEST_F(S007Test, ReelsLandOneAfterTheOther) {
+  open({loss});
+  spin();
+  const auto turning = [&] {
+    const auto& reels = root->reelMachine->reels;
+    return std::count_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinning; });
+  };
+  constexpr float frame = 1 / 60.0f;
+  for (const int left : {3, 2, 1}) {
+    for (int i = 0; i < 200 && turning() != left; ++i) table->game.frame(frame);
+    for (int i = 0; i < 6; ++i) table->game.frame(frame);
+    EXPECT_EQ(turning(), left);
+  }
+}
+
 TEST_F(S007Test, SymbolsAndBlanksTakeTurnsWhereverAReelLands) {
   std::vector<std::string> answers;
   for (int i = 0; i < 60; ++i) {

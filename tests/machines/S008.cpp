@@ -88,9 +88,11 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
       Ints others{0, 1, 2, 3, 4};
       others.erase(others.begin() + count - 1);
       EXPECT_EQ(shown(root->uiInterface->arrJackBlack), others);
-      const auto& stamped = root->uiInterface->arrBorderJackpot[static_cast<std::size_t>(count - 1)];
-      EXPECT_TRUE(stamped->object().active());
-      EXPECT_EQ(stamped->current(), "JackpotLineStamp1");
+      for (int line = 0; line < count; ++line) {
+        const auto& frame = root->uiInterface->arrBorderJackpot[static_cast<std::size_t>(line)];
+        EXPECT_TRUE(frame->object().active());
+        EXPECT_EQ(frame->current(), line == count - 1 ? "JackpotLineStamp1" : "JackpotLineStampNone1");
+      }
 
       ASSERT_TRUE(table->celebrated());
       EXPECT_EQ(GUIManager::Instance().win_type, types[static_cast<std::size_t>(count - 1)]);

@@ -322,6 +322,18 @@ TEST(UIInformation, CountsEndOnTheExactAmount) {
   EXPECT_EQ(bar.shown(), "10 5,000");
 }
 
+TEST(UIInformation, AWinDuringTheCountOfAnotherCountsOnFromThere) {
+  Game game;
+  Ticker bar;
+  bar.ticker->InitFreeGames();
+  bar.ticker->CountFreeGame(3);
+  for (const std::uint64_t total : {5000, 6000}) {
+    bar.ticker->FreeWin(total, "");
+    game.run(0.25f);
+  }
+  EXPECT_EQ(bar.shown().substr(0, 4), "3 5,");
+}
+
 // ---- win displays ----
 
 struct SmallWin {

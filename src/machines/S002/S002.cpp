@@ -21,8 +21,7 @@ const GateData& S002::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.meterDigits = {21};
     round.freeGames.volume = 0.4f;
-    round.afterJackpot.prompt = 5.0f;
-    using Sign = S002NeonsignEffect::State;
+    using Sign = NeonSign::State;
     using Moment = RoundData::Moment;
     round.sign = {
         {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},

@@ -15,6 +15,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIWin.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -31,7 +32,7 @@ const RoundData& S005::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.afterBigWin.allFirst = true;
     round.afterNothing.prompt = 0.5f;
-    using Sign = S005NeonsignEffect::State;
+    using Sign = NeonSign::State;
     round.sign = {{Moment::Spin, Sign::None},
                   {Moment::FreeSpin, Sign::FreeSpin},
                   {Moment::Win, Sign::Win},

@@ -4,17 +4,6 @@
 
 namespace tessarine {
 
-S005NeonsignEffect::S005NeonsignEffect()
-    : Look({{State::None, {}, ClearsAll},
-            {State::BonusSymbol, on("IsBonusSymbol")},
-            {State::BonusSymbolWin, on("IsBonusSymbolWin")},
-            {State::JackpotSymbol, on("IsJackpotSymbol", 1), ClearsAll},
-            {State::Win, on("IsWin")},
-            {State::FreeSpin, on("IsFreeSpin"), ClearsAll},
-            {State::FreeSymbol, on("IsFreeSymbol")},
-            {State::FreeWin, on("IsFreeWin")},
-            {State::BigWinOrJackpotWin, on("IsBigWinOrJackpotWin", 1), ClearsAll}}) {}
-
 S005ReelLineEffect::S005ReelLineEffect()
     : Look({{EffectType::FreeSymbolWin, on("IsFreeSymbolWin")},
             {EffectType::BonusSymbolWin, on("IsBonusSymbolWin")},
@@ -51,7 +40,6 @@ void S005PayTableEffect::HideAllCursor() {
   for (const auto& cursor : arrPayTableCursor) cursor->setActive(false);
 }
 
-static const engine::Class<S005NeonsignEffect, Look> declaredSign("S005NeonsignEffect");
 static const engine::Class<S005ReelLineEffect, Look> declaredReelLine("S005ReelLineEffect");
 static const engine::Class<S005JewelLineEffect, Look> declaredJewelLine("S005JewelLineEffect");
 static const engine::Class<S005ReelEffect, Look> declaredReel("S005ReelEffect");

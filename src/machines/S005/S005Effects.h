@@ -7,22 +7,6 @@ namespace tessarine {
 
 // ---- the lights of the show ----
 
-class S005NeonsignEffect : public Look {
- public:
-  enum class State {
-    None,
-    BonusSymbol,
-    BonusSymbolWin,
-    JackpotSymbol,
-    Win,
-    FreeSpin,
-    FreeSymbol,
-    FreeWin,
-    BigWinOrJackpotWin
-  };
-  S005NeonsignEffect();
-};
-
 // Round a reel.
 class S005ReelLineEffect : public Look {
  public:

@@ -18,12 +18,13 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 namespace {
 
 using Frame = S005ReelLineEffect::EffectType;
-using Sign = S005NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 constexpr int cherry = 0;
 constexpr float patience = 6;  // seconds without a stop, until the reels stop by themselves
@@ -56,6 +57,7 @@ const ReelSetData& S005ReelMachine::setData() {
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 20, 22, 23},
                    .free = {0, 1, 2, 3, 4, 5, 6, 20, 21},
                    .hasBlanks = true,
+                   .waitsForTurn = true,
                    .opens = {-1, -1, -1, 22, 22, 22, -1, -1, -1}};
     set.free = {.symbol = SymbolType::Free, .least = 1};
     set.bonus = {.symbol = SymbolType::Bonus, .inFreeGames = false};

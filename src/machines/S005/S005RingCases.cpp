@@ -14,10 +14,11 @@
 #include "machines/S005/S005UIInformation.h"
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
-using Sign = S005NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 void S005RingCases::Init(S005& machine) {
   slot_ = &machine;

@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "machines/S002/S002NeonsignEffect.h"
 #include "machines/S007/S007JackpotEffect.h"
 #include "machines/S007/S007MultiplierBonus.h"
 #include "machines/S007/S007PayTableEffect.h"
@@ -11,6 +10,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -27,7 +27,7 @@ const RoundData& S007::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = 2;
-    using Sign = S002NeonsignEffect::State;
+    using Sign = NeonSign::State;
     round.sign = {
         {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
         {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},

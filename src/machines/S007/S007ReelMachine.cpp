@@ -5,7 +5,6 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/S002/S002NeonsignEffect.h"
 #include "machines/S007/S007.h"
 #include "machines/S007/S007JackpotEffect.h"
 #include "machines/S007/S007MultiplierBonus.h"
@@ -17,11 +16,12 @@
 #include "slot/UINumber.h"
 #include "slot/UIWin.h"
 #include "slot/kit/KitReel.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
 using Frame = S007ReelLineEffect::EffectType;
-using Sign = S002NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 namespace {
 
@@ -44,6 +44,7 @@ const ReelSetData& S007ReelMachine::setData() {
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 20, 23, 24, 25, 26},
                    .free = {0, 1, 2, 3, 4, 5, 20, 24, 25, 26},
                    .hasBlanks = true,
+                   .waitsForTurn = true,
                    .opens = {-1, -1, -1, 24, 25, 26, -1, -1, -1}};
     set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
     set.stop.sound = "se_stop1";

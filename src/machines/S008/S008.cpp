@@ -5,10 +5,10 @@
 #include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S008/S008Interface.h"
-#include "machines/S008/S008NeonsignEffect.h"
 #include "machines/S008/S008ReelMachine.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -23,7 +23,7 @@ const RoundData& S008::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Paddle, SymbolType::Free, SymbolType::Jackpot};
     round.start.clear();
     round.freeGames.music = "bgm_bonusgame.mp3";
-    using Sign = S008NeonsignEffect::State;
+    using Sign = NeonSign::State;
     round.sign = {{Moment::Spin, Sign::None}, {Moment::FreeSpin, Sign::None},
                   {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::Win},
                   {Moment::Over, Sign::None}, {Moment::BigWin, Sign::BigWinOrJackpotWin}};

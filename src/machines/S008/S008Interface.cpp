@@ -38,7 +38,7 @@ void S008Interface::coverJackpots(int open) {
 void S008Interface::StampJackpot(int symbols) {
   const int lines = static_cast<int>(arrBorderJackpot.size());
   if (symbols > lines) return;
-  if (symbols > 1) showJackpot(symbols - 2, "JackpotLineStampNone1");
+  for (int line = 0; line < symbols - 1; ++line) showJackpot(line, "JackpotLineStampNone1");
   showJackpot(symbols - 1, "JackpotLineStamp1");
   if (symbols < lines) showJackpot(symbols, "JackpotLine1");
   coverJackpots(std::min(symbols, lines - 1));

@@ -7,18 +7,18 @@
 #include "foundation/SoundManager.h"
 #include "machines/S008/S008.h"
 #include "machines/S008/S008Interface.h"
-#include "machines/S008/S008NeonsignEffect.h"
 #include "machines/S008/S008ReelLineEffect.h"
 #include "machines/S008/S008Symbol.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
 using Frame = S008ReelLineEffect::EffectType;
-using Sign = S008NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 namespace {
 
@@ -224,7 +224,7 @@ void S008ReelMachine::tease(int reel) {
     for (int i = 0; i < reel; ++i)
       reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Off);
   }
-  if (isFree || isFirst) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
+  if (mayCome(reel) && (isFree || isFirst)) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
   sound("se_specialstop");
   glow(isFree ? SymbolType::Free : SymbolType::Jackpot, reel);
 }

@@ -1,7 +1,6 @@
 #include "engine/Class.h"
 #include "engine/Random.h"
 
-#include "slot/ReelMachine.h"
 #include "slot/Slot.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/KitReel.h"
@@ -12,9 +11,6 @@ class S009Reel : public KitReel {
  public:
   S009Reel() : KitReel(Bounce::slow()) {}
   engine::Routine Stop() override;
-
- protected:
-  bool mayStop() const override { return reelMachine->CheckReelStripsOrder(index, stopIndexCount); }
 };
 
 // A jackpot symbol just below the result would look like one missed by a hair.

@@ -2,11 +2,11 @@
 
 #include "engine/Class.h"
 
-#include "machines/S002/S002NeonsignEffect.h"
 #include "machines/coast/CoastReelMachine.h"
 #include "machines/coast/CoastSymbol.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -22,7 +22,7 @@ const CoastData& S010::data() {
     round.afterJackpot.prompt = 5.0f;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = round.freeGames.boostedTotal = 2;
-    using Sign = S002NeonsignEffect::State;
+    using Sign = NeonSign::State;
     using Moment = RoundData::Moment;
     round.sign = {
         {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},

@@ -5,7 +5,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "machines/S012/S012Animator.h"
-#include "machines/S012/S012NeonsignEffect.h"
 #include "machines/S012/S012ReelMachine.h"
 #include "machines/S012/S012Sales.h"
 #include "machines/S012/S012UIInformation.h"
@@ -13,6 +12,7 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -31,7 +31,7 @@ const RoundData& S012::data() {
     round.freeGames.music = "bgm_freebasic.mp3";
     round.freeGames.volume = 1;
     round.afterBigWin.allFirst = true;
-    using Sign = S012NeonsignEffect::State;
+    using Sign = NeonSign::State;
     round.sign = {
         {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
         {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},

@@ -6,10 +6,10 @@
 #include "engine/Json.h"
 
 #include "foundation/DataManager.h"
+#include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S012/S012.h"
 #include "machines/S012/S012Animator.h"
-#include "machines/S012/S012NeonsignEffect.h"
 #include "machines/S012/S012Reel.h"
 #include "machines/S012/S012Sales.h"
 #include "machines/S012/S012Symbol.h"
@@ -20,10 +20,11 @@
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
-using Sign = S012NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 namespace {
 
@@ -101,6 +102,22 @@ void S012ReelMachine::layWindow() {
     }
     ++pass;
   } while (iceCreams.size() > seen);
+  logSymbols();
+}
+
+// What has landed, what waits above it, and what pays.
+void S012ReelMachine::logSymbols() const {
+  const auto log = [&](int rows, auto&& symbol) {
+    std::string text;
+    for (int row = 0; row < rows; ++row) {
+      text += '\n';
+      for (int reel = 0; reel < reelCols; ++reel) text += fmt::format("{} / ", symbol(row, reel));
+    }
+    Debug::Log(text);
+  };
+  log(reelRows, serverReelStrips);
+  log(refillRows, [&](int row, int reel) { return refill(reel, refillRows - 1 - row); });
+  log(reelRows, window);
 }
 
 void S012ReelMachine::decide() {

@@ -55,6 +55,7 @@ class S012ReelMachine : public KitReelMachine {
   S012& root() const;
   S012Reel& reelAt(int reel) const;
   int refill(int reel, int number) const;
+  void logSymbols() const;
 
   engine::Routine serveGuests();
   engine::Routine IceCreamSymbolEvnet(IceCream iceCream);

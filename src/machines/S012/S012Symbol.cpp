@@ -1,7 +1,5 @@
 #include "machines/S012/S012Symbol.h"
 
-#include <utility>
-
 #include "engine/Class.h"
 
 namespace tessarine {
@@ -24,8 +22,7 @@ static const SymbolLook& clipsOfCells() {
                              {States::PreWin, {ActWords::clip("SymbolIceWin")}},
                              {States::On, clips("Win")},
                              {States::Off, clips("Off")},
-                             {States::Win, clips("Win")}},
-                    .repeated = SymbolLook::Repeated::Anew};
+                             {States::Win, clips("Win")}}};
     look.acts[States::On].back() = ActWords::clip("SymbolIceOn");
     return look;
   }();
@@ -34,19 +31,14 @@ static const SymbolLook& clipsOfCells() {
 
 S012Symbol::S012Symbol() : KitSymbol(clipsOfCells()) {}
 
+// Whatever comes next is news to a symbol that has just come in.
 void S012Symbol::SetSymbol(int index, int stopIndex) {
   KitSymbol::SetSymbol(index, stopIndex);
-  isNew = true;
-}
-
-// The same state is news to a symbol that has just come in.
-void S012Symbol::ChangeState(States state) {
-  if (std::exchange(isNew, false) || !Equals(state)) KitSymbol::ChangeState(state);
+  state = States::Etc;
 }
 
 void S012Symbol::HoldingAnimation() {
   state = States::On;
-  isNew = false;
   if (const auto shown = picture()) clip("Symbol_Holding").play(*shown);
 }
 

@@ -8,11 +8,7 @@ class S012Symbol : public KitSymbol {
  public:
   S012Symbol();
   void SetSymbol(int index, int stopIndex) override;
-  void ChangeState(States state) override;
   void HoldingAnimation();  // while a feature may come
-
- private:
-  bool isNew = true;  // no state has been played for this symbol yet
 };
 
 }  // namespace tessarine

@@ -5,7 +5,6 @@
 
 #include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
-#include "machines/S002/S002NeonsignEffect.h"
 #include "machines/coast/CoastReel.h"
 #include "machines/coast/CoastSlot.h"
 #include "machines/coast/CoastSymbol.h"
@@ -15,12 +14,13 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
 using engine::Random;
 using Frame = CoastWinSection::States;
-using Sign = S002NeonsignEffect::State;
+using Sign = NeonSign::State;
 
 namespace {
 

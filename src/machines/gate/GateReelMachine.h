@@ -1,10 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "machines/S002/S002NeonsignEffect.h"
 #include "machines/S002/S002ReelLineEffect.h"
 #include "machines/gate/GateData.h"
 #include "slot/SlotInfo.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -70,7 +70,7 @@ class GateReelMachine : public KitReelMachine {
 
  private:
   using Frame = S002ReelLineEffect::EffectType;
-  using Sign = S002NeonsignEffect::State;
+  using Sign = NeonSign::State;
 
   void announceFreeGames();
   void ShowReelBackground(int reelIndex);

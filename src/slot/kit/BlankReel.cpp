@@ -15,6 +15,10 @@ float BlankReel::landingSpeed() const {
   return set().maxSpeed;
 }
 
+bool BlankReel::mayStop() const {
+  return !set().data.fillers.waitsForTurn || set().CheckReelStripsOrder(index, stopIndexCount);
+}
+
 int BlankReel::nextFiller() {
   const auto isBlank = [](int symbol) { return symbol == SymbolType::Blank; };
   const int next = KitReel::nextFiller();

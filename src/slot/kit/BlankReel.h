@@ -16,6 +16,7 @@ class BlankReel : public KitReel {
   void SetForcedStopReel(Symbol::States state) override;  // keeps what shows below the window, if it fits
 
  protected:
+  bool mayStop() const override;
   virtual Symbol::States stateOf(int) const { return landed_; }  // of a landed symbol
   virtual float landingSpeed() const;                            // nothing lands above it
 

@@ -55,6 +55,7 @@ struct ReelSetData {
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
     std::vector<Plant> plants;  // once in a strip
     bool hasBlanks = false;     // they take turns with symbols
+    bool waitsForTurn = false;  // a reel spins on until its result fits on them; else it lands on one more
     std::optional<int> alone;   // in the middle of the window it has none like it just outside
     std::vector<int> opens;     // the window before the first spin, row by row
   };

@@ -93,7 +93,7 @@ struct RoundData {
   std::vector<std::pair<Moment, StateValue>> sign;  // what it shows; nothing new at a moment left out
 
   Rest afterBigWin{.showsWin = true};  // once its popup has closed
-  Rest afterJackpot{.words = Rest::Words::Jackpot};
+  Rest afterJackpot{.words = Rest::Words::Jackpot, .prompt = 5.0f};
   Rest afterFreeGames{.words = Rest::Words::Congratulations, .prompt = 5.0f};
   Rest afterNothing{.prompt = 1.5f};  // free games that brought nothing
 };

@@ -3,20 +3,22 @@
 
 namespace tessarine {
 
-// The sign above the reels.
-class S002NeonsignEffect : public Look {
+// The sign above the reels as most machines have it. A template shows what it has words for.
+class NeonSign : public Look {
  public:
   enum class State {
     None,
     FreeSymbol,
     FreeSymbolWin,
+    BonusSymbol,
+    BonusSymbolWin,
     JackpotSymbol,
     Win,
     FreeSpin,
     FreeWin,
     BigWinOrJackpotWin
   };
-  S002NeonsignEffect();
+  NeonSign();
 };
 
 }  // namespace tessarine
