@@ -28,7 +28,7 @@ CoastWinSection::CoastWinSection()
             {States::Rainbow, on("IsRainbow")},
             {States::Free, on("IsFree")},
             {States::FreeWin, on("IsFreeWin")}},
-           ClearsAll, true) {}
+           ClearsAll) {}
 
 void CoastWinSection::Init(CoastReelMachine& reelMachine) {
   reelMachine_ = &reelMachine;
@@ -111,6 +111,7 @@ static const engine::Class<CoastWinSection, Look> declared("CoastWinSection", []
   c.field("jolt", &CoastWinSection::jolt);
   c.field("above", &CoastWinSection::above);
   c.field("below", &CoastWinSection::below);
+  c.method("EndTension", &CoastWinSection::EndTension);
 });
 
 }  // namespace tessarine

@@ -18,6 +18,7 @@ class CoastWinSection : public Look {
   void StartSpin(bool isFreeGames);
   void StopSpin();  // of the reels: the last one falls
   void SetTargetSection(int section);
+  void EndTension() { Hide(States::Tension); }  // called by its clip
   void fade(float alpha, float seconds, float delay = 0);
 
   engine::Ref<engine::Object> frame;         // all that fades
