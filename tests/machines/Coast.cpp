@@ -80,6 +80,17 @@ TEST_P(CoastTest, TheFrameStopsAtEachOfItsPlacesAndLightsTheLineThere) {
   EXPECT_EQ(places.size(), 4u);
 }
 
+TEST_P(CoastTest, ASpinThatIsDueComesAlthoughAutoPlayHasEnded) {
+  open({loss, loss, loss});
+  table->hold("SpinButton", 1.25f);
+  ASSERT_TRUE(table->until([&] { return root->EqualsState(CoastSlot::States::AutoPlay); }));
+  table->press("AutoButton");
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  table->game.run(20);
+  EXPECT_EQ(*Slot::JsonDataLine, 2);
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_P(CoastTest, SymbolsBesideTheFramePromiseWhatTheWindowHolds) {
   Ints one = lossWindow, both = lossWindow;
   one[7] = both[7] = SymbolType::Free;

@@ -18,6 +18,7 @@ const CoastData& S010::data() {
     round.states = RoundData::States::of<States>();
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.start = {};
+    round.endsAutoPlayLate = true;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.afterJackpot.prompt = 5.0f;
     round.freeGames.volume = 0.4f;

@@ -115,7 +115,8 @@ void KitSlot::playOn() {
     return;
   }
   const Turn next = turn();
-  if (next.needsBet && (!info.IsAutoPlay || !coversBet())) {
+  const bool isDue = info.IsAutoPlay || round.endsAutoPlayLate;
+  if (next.needsBet && !(isDue && coversBet())) {
     if (info.IsAutoPlay) {
       OnClickAutoButton();
       GUIManager::Instance().ShowNoCredit();

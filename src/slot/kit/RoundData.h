@@ -87,6 +87,7 @@ struct RoundData {
 
   float hold = 1;                        // seconds that the spin button is held for auto-play
   float delayAuto = 1, autoPlay = 0.3f;  // seconds before an automatic spin: after a popup, always
+  bool endsAutoPlayLate = false;         // a spin that is due comes, although the player has ended auto-play
   float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
   Jackpot jackpot;
   FreeGames freeGames;
