@@ -18,7 +18,6 @@ const RoundData& S007::data() {
   static const RoundData data = [] {
     RoundData round;
     round.code = "S007";
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 6;
     round.specialSymbols = {SymbolType::Wild,  SymbolType::Free1,   SymbolType::Free2,
                             SymbolType::Free3, SymbolType::Jackpot, SymbolType::Blank};

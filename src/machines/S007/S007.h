@@ -14,18 +14,6 @@ class S007ReelMachine;
 // of honey may multiply all that the free games have won.
 class S007 : public KitSlot {
  public:
-  enum class States {
-    None,
-    Init,
-    DelayAuto,
-    AutoPlay,
-    Spin,
-    BigWin,
-    Jackpot,
-    FreeGamesResult,
-    FreeGamesBigWin,
-    ReadyPopup = 1000
-  };
   S007() : KitSlot(data()) {}
   static const RoundData& data();
 

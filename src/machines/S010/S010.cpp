@@ -15,7 +15,6 @@ const CoastData& S010::data() {
     CoastData coast;
     RoundData& round = coast.round;
     round.code = "S010";
-    round.states = RoundData::States::of<States>();
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.start = {};
     round.endsAutoPlayLate = true;

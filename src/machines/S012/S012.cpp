@@ -20,7 +20,6 @@ const RoundData& S012::data() {
   static const RoundData data = [] {
     RoundData round;
     round.code = "S012";
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 9;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot, S012Order::White,
                             S012Order::Choco, S012Order::Red,   S012Order::Wild};

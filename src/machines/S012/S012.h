@@ -13,18 +13,6 @@ class S012UINumber;
 // wait.
 class S012 : public KitSlot {
  public:
-  enum class States {
-    None,
-    Init,
-    DelayAuto,
-    AutoPlay,
-    Spin,
-    BigWin,
-    Jackpot,
-    FreeGamesResult,
-    FreeGamesBigWin,
-    ReadyPopup = 1000
-  };
   S012() : KitSlot(data()) {}
   static const RoundData& data();
 

@@ -10,7 +10,6 @@ namespace tessarine {
 const RoundData& S037::data() {
   static const RoundData data = [] {
     RoundData round = classicRound("S037");
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 5;
     round.specialSymbols = {20, 41, 42, 43, -1};
     round.meterDigits = {16, 15, 14, 12, 11};

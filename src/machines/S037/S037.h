@@ -6,7 +6,6 @@ namespace tessarine {
 // Neon Nights: the points on the middle row win one of five jackpots.
 class S037 : public ClassicSlot {
  public:
-  enum class States { None, Init, DelayAuto, AutoPlay, Spin, BigWin, Jackpot, ReadyPopup = 1000 };
   S037() : ClassicSlot(data()) {}
   static const RoundData& data();
   void OnJackpotPopupButton() override;

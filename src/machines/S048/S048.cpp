@@ -54,7 +54,6 @@ const RoundData& S048::data() {
   static const RoundData data = [] {
     using Board = S048BoardEffect::States;
     RoundData round = classicRound("S048");
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 5;
     round.specialSymbols = {SymbolType::Wild, jackpot, SymbolType::Blank};
     round.sign = {{Moment::Spin, Board::Off}, {Moment::Win, Board::Win}, {Moment::BigWin, Board::Win}};

@@ -8,7 +8,6 @@ namespace tessarine {
 // burning sevens win the jackpot.
 class S048 : public ClassicSlot {
  public:
-  enum class States { None, Init, DelayAuto, AutoPlay, Spin, Jackpot, BigWin, ReadyPopup = 1000 };
   S048() : ClassicSlot(data()) {}
   static const RoundData& data();
   void step() override;

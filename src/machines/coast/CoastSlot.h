@@ -7,18 +7,6 @@ namespace tessarine {
 // Root of the machines on which four rows of seven pay, wherever the frame comes to rest.
 class CoastSlot : public KitSlot {
  public:
-  enum class States {
-    None,
-    Init,
-    DelayAuto,
-    AutoPlay,
-    Spin,
-    BigWin,
-    Jackpot,
-    FreeGamesResult,
-    FreeGamesBigWin,
-    ReadyPopup = 1000
-  };
   explicit CoastSlot(const CoastData& coast) : KitSlot(coast.round), coast(coast) {}
   void startMusic() override;
 

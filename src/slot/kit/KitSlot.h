@@ -21,6 +21,7 @@ class UIWin;
 class KitSlot : public PanelSlot {
  public:
   using Moment = RoundData::Moment;
+  using States = RootStates;
   explicit KitSlot(const RoundData& round) : PanelSlot(round) {}
 
   void step() override;

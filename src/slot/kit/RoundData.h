@@ -31,6 +31,20 @@ struct Rest {
   bool allFirst = false;        // all its lines together, then one by one
 };
 
+// The states of most roots. One that has others lists all of its own.
+enum class RootStates {
+  None,
+  Init,
+  DelayAuto,
+  AutoPlay,
+  Spin,
+  BigWin,
+  Jackpot,
+  FreeGamesResult,
+  FreeGamesBigWin,
+  ReadyPopup = 1000
+};
+
 // What a machine's rounds are made of. The values given here are those of most machines, so that a
 // machine names only what is its own.
 struct RoundData {
@@ -70,7 +84,7 @@ struct RoundData {
   std::string code;               // "S002"
   std::string pressLog = "Slot";  // begins the log line of a pressed spin button
   std::string holdLog = "Slot";   // and of one that is held
-  States states;
+  States states = States::of<RootStates>();
   int normalSymbols = 8;
   std::vector<int> specialSymbols;  // in the order of their pictures
   Ask spin = Ask::Spin, freeSpin = Ask::FreeSpin;
