@@ -168,6 +168,16 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
   }
 }
 
+TEST_F(S005Test, NothingStaysLitAfterAJackpot) {
+  open({answer({23, -1, 2, -1, 23, -1, 5, -1, 23}, 5000)});
+  const auto light = table->part("Frame1")->get<engine::Animator>();
+  spin();
+  ASSERT_TRUE(table->until([&] { return light->getBool("IsJackpotSymbolWin"); }));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_FALSE(light->getBool("IsJackpotSymbolWin"));
+  EXPECT_FALSE(root->reels().cellAt(1, 1)->IsWinSymbol());
+}
+
 TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
   open({bonus, loss});
   prizes("1,1,1,1,1,1,0,1", "20,10,5,5,5,5,0,100");

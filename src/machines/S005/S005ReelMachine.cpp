@@ -104,7 +104,9 @@ void S005ReelMachine::OnResponseSuccess() {
 }
 
 void S005ReelMachine::play() {
+  const bool isJackpotShown = EqualsState(States::WinJackpot);
   KitReelMachine::play();
+  if (isJackpotShown && EqualsState(States::Ready)) darken();
   if (!EqualsState(States::Spin) || !isManualStopReel) return;
   stopTimer += engine::Clock::delta();
   if (stopTimer < patience || !isReadyToStopReels) return;
