@@ -200,7 +200,9 @@ class Restless {
           text.find("slot_spin") != std::string::npos) {
         lastLife_ = line.time;
       }
-      const bool isMishap = line.kind == LogKind::Error || text.starts_with("slot_");  // a round's answer
+      // of a round
+      const bool isAnswer = text.starts_with("slot_") || text.starts_with("KitSlot.landAhead()");
+      const bool isMishap = line.kind == LogKind::Error || isAnswer;
       const bool explained = isMishap && line.time - lastFault_ < kExplains;
       if (line.kind >= LogKind::Error && !explained) return fail("unexplained: " + text);
     }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/Device.h"
+#include "engine/Sound.h"
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
@@ -58,6 +59,7 @@ struct S005Test : testing::Test {
   }
   Ints shown() const { return MachineGame::window(*root->reelMachine); }
 
+  std::string heard;
   std::unique_ptr<MachineGame> table;
   engine::Ref<S005> root;
 };
@@ -123,13 +125,19 @@ TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
   }
 }
 
-TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlows) {
+TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGoneIsSilent) {
   struct Case {
     Ints special, presses;
     std::set<int> lit;
+    std::string heard;
   };
-  const std::vector<Case> cases{{{0}, {}, {1}},        {{0, 1}, {}, {1, 2}}, {{1, 2}, {}, {}},
-                                {{0, 2}, {0, 2}, {1}}, {{0, 1}, {0, 2}, {}}, {{1, 0}, {1}, {2}}};
+  const std::vector<Case> cases{{{}, {}, {}, "stop1 stop2 stop3 "},
+                                {{0}, {}, {1}, "specialstop "},
+                                {{0, 1}, {}, {1, 2}, "specialstop specialstop "},
+                                {{1, 2}, {}, {}, "stop1 "},
+                                {{0, 2}, {0, 2}, {1}, "specialstop specialstop "},
+                                {{0, 1}, {0, 2}, {}, "specialstop stop3 specialstop "},
+                                {{1, 0}, {1}, {2}, "specialstop specialstop "}};
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
@@ -137,10 +145,15 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlows) {
     answers.push_back(answer(window));
   }
   open(answers);
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    if (entry.operation == "play" && entry.name.find("stop") != std::string::npos)
+      heard += entry.name.substr(3) + " ";
+  });
   const auto glow = table->part("JewelLineEffect")->get<engine::Animator>();
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} / {}", fmt::join(one.special, " "), fmt::join(one.presses, " ")));
     std::set<int> lit;
+    heard.clear();
     spin();
     table->game.run(1);
     for (const int reel : one.presses) stop(reel);
@@ -149,9 +162,20 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlows) {
       if (const int reel = glow->getInteger("SpecialSymbolCount")) lit.insert(reel - 1);
     }
     EXPECT_EQ(lit, one.lit);
+    EXPECT_EQ(heard, one.heard);
     EXPECT_EQ(glow->getInteger("SpecialSymbolCount"), 0);
     ASSERT_TRUE(table->isPlayersTurn());
   }
+}
+
+TEST_F(S005Test, NothingStaysLitAfterAJackpot) {
+  open({answer({23, -1, 2, -1, 23, -1, 5, -1, 23}, 5000)});
+  const auto light = table->part("Frame1")->get<engine::Animator>();
+  spin();
+  ASSERT_TRUE(table->until([&] { return light->getBool("IsJackpotSymbolWin"); }));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_FALSE(light->getBool("IsJackpotSymbolWin"));
+  EXPECT_FALSE(root->reels().cellAt(1, 1)->IsWinSymbol());
 }
 
 TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {

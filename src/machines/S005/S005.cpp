@@ -14,7 +14,6 @@
 #include "machines/S005/S005UIInformation.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIWin.h"
 #include "slot/kit/NeonSign.h"
 
 namespace tessarine {
@@ -94,20 +93,9 @@ void S005::showTotal() {
   SoundManager::Instance().Play("me_freeend", false);
 }
 
-// For clips of the boards.
-void S005::OnFreeGamesEnd() {
-  const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
-  if (total == 0) {
-    ChangeState(States::FreeGamesBigWin);
-  } else {
-    uiWinPopup->ShowWin(WinType::BonusWin, 1, total, "se_wincount", {}, 10);
-  }
-}
-
 static const engine::Class<S005, KitSlot> declared("S005", [](auto& c) {
   c.field("bonusGame", &S005::bonusGame);
   c.method("OnClickReelStopButton", &S005::OnClickReelStopButton);
-  c.method("OnFreeGamesEnd", &S005::OnFreeGamesEnd);
 });
 
 }  // namespace tessarine

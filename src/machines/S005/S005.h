@@ -31,7 +31,6 @@ class S005 : public KitSlot {
   void startMusic() override;
   void ResolutionSet() override;
   void OnClickReelStopButton(int reel);
-  void OnFreeGamesEnd();
   S005UIInformation& bar() const;
   S005ReelMachine& reels() const;
 

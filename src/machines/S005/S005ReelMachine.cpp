@@ -106,7 +106,9 @@ void S005ReelMachine::OnResponseSuccess() {
 }
 
 void S005ReelMachine::play() {
+  const bool isJackpotShown = EqualsState(States::WinJackpot);
   KitReelMachine::play();
+  if (isJackpotShown && EqualsState(States::Ready)) darken();
   if (!EqualsState(States::Spin) || !isManualStopReel) return;
   stopTimer += engine::Clock::delta();
   if (stopTimer < patience || !isReadyToStopReels) return;
@@ -153,6 +155,7 @@ void S005ReelMachine::SetForcedStopReel(int index) {
   // Which reel comes next is up to the player, until one is left.
   if (const auto next = nextReel(); next && stopButtonCount == reelCols - 1) next->isSpinDelay = mayCome();
   awaitSpecial(index);
+  hearStop(index);
 }
 
 void S005ReelMachine::SetForcedStopReels() {
@@ -177,11 +180,17 @@ void S005ReelMachine::releaseNext(KitReel&) {
   next->isStopReady = true;
 }
 
+// Once hopes are gone, what still comes is silent.
 void S005ReelMachine::reelLands(KitReel& reel) {
   if (IsStoppingAllReels()) SoundManager::Instance().Stop(spinSound_);
-  if (wasStopped()) return;
-  SoundManager::Instance().Play(
-      isSpecial(reel.index) ? "se_specialstop" : fmt::format("se_stop{}", reel.index + 1), false);
+  if (!reel.isSpinning) return;  // the press that stopped it has been heard
+  const int special = reelSetInfo->SpecialSymbolCount;
+  if (isSpecial(reel.index) ? reel.index < special : special == 0 && !wasStopped()) hearStop(reel.index);
+}
+
+void S005ReelMachine::hearStop(int reel) {
+  SoundManager::Instance().Play(isSpecial(reel) ? "se_specialstop" : fmt::format("se_stop{}", reel + 1),
+                                false);
 }
 
 void S005ReelMachine::allReelsRest() {
@@ -191,14 +200,16 @@ void S005ReelMachine::allReelsRest() {
 
 // ---- while the third special symbol may come ----
 
+// Free symbols bring something one by one.
 bool S005ReelMachine::isSpecial(int reel) const {
-  return reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  const ReelSetInfo& info = *reelSetInfo;
+  return (info.HasBonusGameSymbol || info.HasJackpotSymbol) &&
+         info.arrSpecialSymbol.at(static_cast<std::size_t>(reel));
 }
 
 // Every reel that has been released brings one.
 bool S005ReelMachine::mayCome() const {
-  return (reelSetInfo->HasBonusGameSymbol || reelSetInfo->HasJackpotSymbol) &&
-         std::all_of(reels.begin(), reels.end(),
+  return std::all_of(reels.begin(), reels.end(),
                      [&](const auto& reel) { return !reel->isStopReady || isSpecial(reel->index); });
 }
 
@@ -207,6 +218,7 @@ void S005ReelMachine::CheckReelLineEffect(int reel) {
 }
 
 void S005ReelMachine::awaitSpecial(int landed) {
+  if (isSpecial(landed)) ++reelSetInfo->SpecialSymbolCount;
   reels[static_cast<std::size_t>(landed)]->isSpinDelay = false;
   const auto next =
       std::find_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinDelay; });
@@ -223,7 +235,7 @@ void S005ReelMachine::endTeaser() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
   SoundManager::Instance().Stop("se_rainbow");
   jewelLineEffect->Show(S005JewelLineEffect::State::Base);
-  root().HideNeonsign();
+  if (reelSetInfo->SpecialSymbolCount < reelCols) root().HideNeonsign();  // else it goes on to the win
 }
 
 // ---- the result ----
@@ -298,7 +310,6 @@ engine::Routine S005ReelMachine::openBonus() {
   co_await engine::seconds(1);
   darken();
   root().neonsignEffect->Show(Sign::FreeSpin);
-  ChangeAllSymbolState(Symbol::States::Base);
   root().bonusGame->ShowBonusGame();
 }
 
@@ -318,6 +329,7 @@ void S005ReelMachine::lightWin(bool) {
 }
 
 void S005ReelMachine::darken() {
+  ChangeAllSymbolState(Symbol::States::Base);
   for (const auto& light : arrReelLineEffect) light->HideAll();
   for (const auto& line : goPayLines) line->setActive(false);
   for (const auto& plus : arrGoFreeGamePlus) plus->setActive(false);

@@ -30,7 +30,7 @@ class S005ReelMachine : public KitReelMachine {
   void SetForcedStopReel(int reel) override;
   void SetForcedStopReels() override;
   void fail() override;
-  void darken();  // every light and line of a win
+  void darken();  // every light, line and symbol of a win
 
   void reelTurns(KitReel& reel) override;
   void releaseNext(KitReel& reel) override;
@@ -67,6 +67,7 @@ class S005ReelMachine : public KitReelMachine {
  private:
   S005& root() const;
   bool isSpecial(int reel) const;
+  void hearStop(int reel);
   engine::Ref<Reel> nextReel() const;
   bool mayCome() const;
   void awaitSpecial(int landed);

@@ -75,6 +75,7 @@ void S005RingCases::OnPressCase(int index) {
   if (prize.kind == Empty) {
     isSoldOut = true;
     slot_->HideNeonsign();
+    slot_->bar().SkipBonusCount();
     run(SoldOut());
     return;
   }

@@ -62,6 +62,11 @@ void S005UIInformation::ShowBonusWinOrFreeCount(std::uint64_t win, int freeCount
         static_cast<std::uint64_t>(freeCount), "se_freecount");
 }
 
+void S005UIInformation::SkipBonusCount() {
+  win_.skip();
+  games_.skip();
+}
+
 void S005UIInformation::showFreeCount(int count) {
   UIInformation::showFreeCount(count);
   FreeGameNumber->set(std::to_string(count));

@@ -19,6 +19,7 @@ class S005UIInformation : public UIInformation {
   void ShowBonusCredits(std::uint64_t coins);
   void ShowBonusFreeGames(int games);
   void ShowBonusWinOrFreeCount(std::uint64_t win, int freeCount);  // the totals, counted up
+  void SkipBonusCount();
 
   engine::Ref<engine::Text> FreeGameNumber;  // on the board
 
