@@ -4,9 +4,10 @@
 
 namespace tessarine {
 
-class S005Symbol : public KitSymbol {
+// Each state has a clip of its own, which plays anew when a cell is told again.
+class ClipSymbol : public KitSymbol {
  public:
-  S005Symbol() : KitSymbol(data()) {}
+  ClipSymbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
     static const SymbolLook look{.acts = {{States::Base, {clip("SymbolBase")}},
                                           {States::Spin, {clip("SymbolSpin")}},
@@ -18,6 +19,6 @@ class S005Symbol : public KitSymbol {
   }
 };
 
-static const engine::Class<S005Symbol, KitSymbol> declared("S005Symbol");
+static const engine::Class<ClipSymbol, KitSymbol> declared("ClipSymbol");
 
 }  // namespace tessarine
