@@ -316,11 +316,11 @@ engine::Routine S005ReelMachine::openBonus() {
 // ---- lights ----
 
 void S005ReelMachine::lightReels(StateValue effect) {
+  root().bonusGame->hostess->play("Cheer");
   for (const auto& light : arrReelLineEffect) light->Show(effect);
 }
 
 void S005ReelMachine::lightWin(bool) {
-  root().bonusGame->hostess->play("Cheer");
   const bool isFree = isFreeSpin();
   lightReels(slotInfo().IsWinJackpot ? Frame::JackpotSymbolWin : isFree ? Frame::FreeWin : Frame::Win);
   if (!isFree) return;
