@@ -22,7 +22,6 @@ const RoundData& S005::data() {
   static const RoundData data = [] {
     RoundData round;
     round.code = "S005";
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 7;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Bonus, SymbolType::Jackpot,
                             SymbolType::Blank};

@@ -11,19 +11,6 @@ class S005UIInformation;
 // only there free games are won.
 class S005 : public KitSlot {
  public:
-  enum class States {
-    None,
-    Init,
-    DelayAuto,
-    AutoPlay,
-    Spin,
-    BigWin,
-    Bonus,
-    Jackpot,
-    FreeGamesResult,
-    FreeGamesBigWin,
-    ReadyPopup = 1000
-  };
   S005() : KitSlot(data()) {}
   static const RoundData& data();
 

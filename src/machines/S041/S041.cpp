@@ -19,7 +19,6 @@ const RoundData& S041::data() {
     round.code = "S041";
     round.pressLog = "S041 Slot";
     round.holdLog = "S041SlotMachines";
-    round.states = RoundData::States::of<States>();
     round.normalSymbols = 5;
     round.specialSymbols = {41, 42, 43};
     round.spin = Ask::SpinEx;

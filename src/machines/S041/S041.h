@@ -8,19 +8,6 @@ class S041ReelMachine;
 // Vault Keepers: keepers stay in their boxes while the others spin again, and five of them open a jackpot.
 class S041 : public KitSlot {
  public:
-  enum class States {
-    None,
-    Init,
-    DelayAuto,
-    AutoPlay,
-    Spin,
-    BigWin,
-    Bonus,
-    Jackpot,
-    FreeGamesResult,
-    FreeGamesBigWin,
-    ReadyPopup = 1000
-  };
   S041() : KitSlot(data()) {}
   static const RoundData& data();
 

@@ -39,6 +39,7 @@ enum class RootStates {
   AutoPlay,
   Spin,
   BigWin,
+  Bonus,
   Jackpot,
   FreeGamesResult,
   FreeGamesBigWin,
