@@ -321,8 +321,8 @@ void playEveryWay(Evening& evening) {
 
 void enterMachine(Evening& evening, int number) {
   if (info_obj::GetGoSlot()) {
-    if (!evening.press("Home", 0.05f)) throw std::runtime_error("the open machine can't be left");
-    greet(evening);
+    if (evening.press("Home", 0.05f)) greet(evening);
+    if (info_obj::GetGoSlot()) throw std::runtime_error("the open machine can't be left");
   }
   myInfo().SlotIndex = number;
   myInfo().MinBet = 0;
