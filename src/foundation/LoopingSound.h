@@ -19,7 +19,7 @@ class LoopingSound {
   }
   ~LoopingSound() { stop(); }
   void stop() {
-    if (!name_.empty() && SoundManager::exists()) SoundManager::Instance().Stop(name_);
+    if (SoundManager::exists()) stopSound(name_);
     name_.clear();
   }
 

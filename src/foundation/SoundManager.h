@@ -82,4 +82,12 @@ class SoundManager : public MonoSingleton<SoundManager> {
   bool isBgmOn = true, muted = false, bgmMuted = false;
 };
 
+// An effect or jingle, once. Without a name nothing happens.
+inline void playSound(const std::string& name) {
+  if (!name.empty()) SoundManager::Instance().Play(name, false);
+}
+inline void stopSound(const std::string& name) {
+  if (!name.empty()) SoundManager::Instance().Stop(name);
+}
+
 }  // namespace tessarine

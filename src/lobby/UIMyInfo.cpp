@@ -67,7 +67,7 @@ void UIMyInfo::hidden() {
 }
 
 void UIMyInfo::endSound() {
-  if (std::exchange(sounds, false)) SoundManager::Instance().Stop("se_chipcount");
+  if (std::exchange(sounds, false)) stopSound("se_chipcount");
 }
 
 void UIMyInfo::SetMyInfo(bool isInit) {

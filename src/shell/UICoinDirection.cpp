@@ -53,7 +53,7 @@ void UICoinDirection::Play() {
 }
 
 void UICoinDirection::Hide() {
-  SoundManager::Instance().Stop("se_credits");
+  stopSound("se_credits");
   setActive(false);
 }
 

@@ -21,7 +21,7 @@ void AnimationEventController::SendEvent(const std::string& action) {
 }
 
 void AnimationEventController::PlaySound(const std::string& name) {
-  SoundManager::Instance().Play(name, false);
+  playSound(name);
 }
 
 void AnimationEventController::ShowS011BonusWin() {

@@ -94,7 +94,7 @@ void ModeLoadSlot::Process() {
 void ModeLoadSlot::createSlot() {
   info_obj::goSlot = spawn(*objslot, (*info_obj::pn_slot).get());
   info_obj::goSlot->toFirst();
-  SoundManager::Instance().Stop("me_start");
+  stopSound("me_start");
   SoundManager::Instance().StopBGM();
 
   const int machine = myInfo().SlotIndex;

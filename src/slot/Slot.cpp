@@ -133,7 +133,7 @@ void Slot::OnClickBetDownButton() {
 void Slot::OnClickMexBetButton() {
   if (!acts()) return;
   const int limit = GetLimitBet();
-  SoundManager::Instance().Play(fmt::format("se_bet{}", limit), false);
+  playSound(fmt::format("se_bet{}", limit));
   if (limit != slotInfo().BetIndex) ChangeBetting(limit);
   OnClickSpinButton();
 }

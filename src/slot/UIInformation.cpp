@@ -20,10 +20,6 @@ void play(const std::string& sound, bool loops) {
   if (!sound.empty()) SoundManager::Instance().Play(sound, loops);
 }
 
-void silence(const std::string& sound) {
-  if (!sound.empty()) SoundManager::Instance().Stop(sound);
-}
-
 // Counts arrive after a second, however long they last.
 void advance(float& timer, float duration) {
   timer = std::min(timer + engine::Clock::delta(), duration);
@@ -156,7 +152,7 @@ engine::Routine UIInformation::UpdateSpinWin() {
   isSpinWin = false;
   timer = 0;
   textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
-  silence(countingSound);
+  stopSound(countingSound);
   spinWinCounted();
 }
 
@@ -219,7 +215,7 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
     co_await engine::nextFrame();
   }
   endFreeCount();
-  if (!isOnlyCountSound) silence(countingSound);
+  if (!isOnlyCountSound) stopSound(countingSound);
 }
 
 void UIInformation::endFreeCount() {
@@ -260,7 +256,7 @@ engine::Routine UIInformation::UpdateFreeWin() {
 void UIInformation::SkipFreeWin() {
   stop("UpdateFreeWin");
   endFreeWin();
-  silence(countingSound);
+  stopSound(countingSound);
 }
 
 void UIInformation::endFreeWin() {

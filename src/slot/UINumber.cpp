@@ -133,7 +133,7 @@ void UINumber::start(const std::string& sound, const std::function<engine::Routi
 void UINumber::endCount() {
   if (!count_.running()) return;
   stop(count_);
-  if (!countingSound.empty()) SoundManager::Instance().Stop(countingSound);
+  stopSound(countingSound);
   chipCount_.release();
 }
 
@@ -157,7 +157,7 @@ engine::Routine UINumber::countTo(std::uint64_t end, float seconds) {
 engine::Routine UINumber::countWin() {
   if (!countingSound.empty()) SoundManager::Instance().Play(countingSound, true);
   co_await countTo(myInfo().Chip(), 1.5f);
-  if (!countingSound.empty()) SoundManager::Instance().Stop(countingSound);
+  stopSound(countingSound);
   finish();
 }
 

@@ -57,10 +57,6 @@ const ReelSetData& setData() {
 
 constexpr int leastSymbols = 3;  // of a kind, for free spins or the wheel
 
-void sound(const std::string& name) {
-  SoundManager::Instance().Play(name, false);
-}
-
 }  // namespace
 
 S001ReelMachine::S001ReelMachine() : KitReelMachine(setData()) {}
@@ -142,7 +138,7 @@ void S001ReelMachine::winBonus() {
 
 void S001ReelMachine::presentFreeGames() {
   if (!isFreeSpin()) root().free.start(gamesWon());
-  sound("se_freewin");
+  playSound("se_freewin");
   neonsignEffect->Show(Sign::Win);
   clearFrames();
   for (const auto& frame : arrReelLineEffect) frame->Show(Frame::RunFreeGames);
@@ -159,7 +155,7 @@ void S001ReelMachine::presentFreeGames() {
 }
 
 void S001ReelMachine::presentBonus() {
-  sound("se_bonuswin");
+  playSound("se_bonuswin");
   neonsignEffect->Show(Sign::Win);
   static_cast<S001UIInformation&>(root().ticker()).SpinTheWheel();
   ShowWinSymbol(SymbolType::Bonus);
@@ -189,7 +185,7 @@ void S001ReelMachine::closeFreeSpins() {
     root().ticker().HideAll();
   }
   SoundManager::Instance().StopBGM();
-  sound("se_cheer");
+  playSound("se_cheer");
   ChangeWinSymbol(Symbol::States::Win);
   ShowWheelMachine(true);
 }
@@ -301,13 +297,13 @@ void S001ReelMachine::specialLands(int reel, const Special& special, int count) 
     return;
   }
   if (mayCome && count == 2) {
-    sound("se_rainbow.mp3");
+    playSound("se_rainbow.mp3");
     isPlayRainbowSound = true;
     if (isFreeSymbol && isFreeSpin()) uiFreeSpin->Show(Panel::Line);
     lightHolders(reel, special.symbol, special.frame);
     neonsignEffect->Show(special.sign);
   }
-  sound(fmt::format("se_line{:02}", reel + 1));
+  playSound(fmt::format("se_line{:02}", reel + 1));
   light(reel, special.frame);
   if (mayCome) {
     teaseNext(reel);
@@ -340,7 +336,7 @@ void S001ReelMachine::teaseNext(int reel) {
 }
 
 void S001ReelMachine::endRainbow() {
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
   isPlayRainbowSound = false;
 }
 

@@ -11,7 +11,7 @@ namespace tessarine {
 void S001WheelIndicator::touch(int edge) {
   if (edge == oldCollider) return;
   oldCollider = edge;
-  SoundManager::Instance().Play("se_pin", false);
+  playSound("se_pin");
   KillTween(object());
   AddTween(object(), Tween2DRotateTo(-targetAngle, 3 * engine::Clock::delta(), Tween::easeInOutCubic)
                          .EndEvent({this, [this] { object().setAngle(0); }}));

@@ -116,7 +116,7 @@ void S001WheelMachine::OnScrollSpin() {
   if (power < 0.06f) return;
   isStartWheelBonus = false;
   fingerAnimation->setActive(false);
-  SoundManager::Instance().Stop("se_arrow");
+  stopSound("se_arrow");
   wheelPieceInfo = FindWheelPieceInfo();
   if (!wheelPieceInfo) {
     giveUp();
@@ -155,14 +155,14 @@ engine::Routine S001WheelMachine::SpinWheel(float duration, float targetAngle) {
     if (!nearsEnd && duration - t <= 4) {
       nearsEnd = true;
       SoundManager::Instance().StopBGM();
-      SoundManager::Instance().Play("se_last", false);
+      playSound("se_last");
     }
     co_await engine::nextFrame();
   }
   goWheelFront->setAngle(-targetAngle);
 
-  SoundManager::Instance().Stop("se_pin");
-  SoundManager::Instance().Play("se_cheer", false);
+  stopSound("se_pin");
+  playSound("se_cheer");
   ShowWinEffect();
   timer = 0;
   s001->sign().Show(Sign::BigWin);

@@ -13,11 +13,11 @@ class S002BeamEffect : public engine::Component {
 };
 
 void S002BeamEffect::OnPlayStartBeamSound() {
-  SoundManager::Instance().Play("se_laser", false);
+  playSound("se_laser");
 }
 
 void S002BeamEffect::OnPlayBeamSound() {
-  SoundManager::Instance().Play("se_fire2", false);
+  playSound("se_fire2");
 }
 
 static const engine::Class<S002BeamEffect> declared("S002BeamEffect", [](auto& c) {

@@ -17,7 +17,7 @@ void S002TorchEffect::Show(int count) {
   for (std::size_t i = 0; i < lit; ++i) {
     if (arrGoTorch[i]->active()) continue;
     arrGoTorch[i]->setActive(true);
-    SoundManager::Instance().Play("se_fire1", false);
+    playSound("se_fire1");
   }
 }
 

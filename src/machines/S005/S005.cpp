@@ -89,7 +89,7 @@ void S005::showTotal() {
   reels().darken();
   bonusGame->ShowResult();
   KitSlot::showTotal();
-  SoundManager::Instance().Play("me_freeend", false);
+  playSound("me_freeend");
 }
 
 static const engine::Class<S005, KitSlot> declared("S005", [](auto& c) {

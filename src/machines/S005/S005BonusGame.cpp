@@ -63,7 +63,7 @@ engine::Routine S005BonusGame::StartFreeGame() {
   slot_->ticker().CountFreeGame(slotInfo().FreeGamesCount);
   co_await engine::seconds(2);
   slot_->startFreeMusic();
-  SoundManager::Instance().Play("me_freestart", false);
+  playSound("me_freestart");
   slot_->free.goOn();
 }
 

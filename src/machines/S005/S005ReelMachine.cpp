@@ -162,8 +162,7 @@ void S005ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   endTeaser();
   const SlotInfo& info = slotInfo();
-  SoundManager::Instance().Play(info.IsWinBonusGames || info.IsWinJackpot ? "se_specialstop" : "se_uistop",
-                                false);
+  playSound(info.IsWinBonusGames || info.IsWinJackpot ? "se_specialstop" : "se_uistop");
 }
 
 engine::Ref<Reel> S005ReelMachine::nextReel() const {
@@ -182,15 +181,14 @@ void S005ReelMachine::releaseNext(KitReel&) {
 
 // Once hopes are gone, what still comes is silent.
 void S005ReelMachine::reelLands(KitReel& reel) {
-  if (IsStoppingAllReels()) SoundManager::Instance().Stop(spinSound_);
+  if (IsStoppingAllReels()) stopSound(spinSound_);
   if (!reel.isSpinning) return;  // the press that stopped it has been heard
   const int special = reelSetInfo->SpecialSymbolCount;
   if (isSpecial(reel.index) ? reel.index < special : special == 0 && !wasStopped()) hearStop(reel.index);
 }
 
 void S005ReelMachine::hearStop(int reel) {
-  SoundManager::Instance().Play(isSpecial(reel) ? "se_specialstop" : fmt::format("se_stop{}", reel + 1),
-                                false);
+  playSound(isSpecial(reel) ? "se_specialstop" : fmt::format("se_stop{}", reel + 1));
 }
 
 void S005ReelMachine::allReelsRest() {
@@ -233,7 +231,7 @@ void S005ReelMachine::awaitSpecial(int landed) {
 
 void S005ReelMachine::endTeaser() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
   jewelLineEffect->Show(S005JewelLineEffect::State::Base);
   if (reelSetInfo->SpecialSymbolCount < reelCols) root().HideNeonsign();  // else it goes on to the win
 }
@@ -281,7 +279,7 @@ engine::Routine S005ReelMachine::addFreeGames() {
     const auto cell = GetSymbol(reel, SymbolType::Free);
     if (!cell) continue;
     co_await engine::seconds(0.5f);
-    SoundManager::Instance().Play("se_freeadd", false);
+    playSound("se_freeadd");
     cell->ChangeState(Symbol::States::Win);
     const auto& plus = arrGoFreeGamePlus.at(static_cast<std::size_t>(reel));
     plus->setWorldPosition(cell->object().worldPosition());
@@ -300,7 +298,7 @@ void S005ReelMachine::presentBonus() {
 }
 
 engine::Routine S005ReelMachine::openBonus() {
-  SoundManager::Instance().Play("me_pickstart", false);
+  playSound("me_pickstart");
   lightReels(Frame::BonusSymbolWin);
   root().neonsignEffect->Show(Sign::BonusSymbolWin);
   root().ticker().Congratulations(0);

@@ -68,7 +68,7 @@ void S005RingCases::OnPressCase(int index) {
   const auto place = static_cast<std::size_t>(index);
   if (isSoldOut || arrAnimators.at(place)->getInteger("Kind") != Closed) return;
   Debug::LogFormat("S005RingCases.Update():: hit.collider.name=RingCaseOpen_{}", index);
-  SoundManager::Instance().Play("se_caseopen", false);
+  playSound("se_caseopen");
   const Prize prize = prizes_[count++];
   show(place, prize.kind);
   stop(telling_);

@@ -42,7 +42,7 @@ S007ReelMachine& S007::reels() const {
 }
 
 void S007::Init() {
-  SoundManager::Instance().Play("me_start", false);
+  playSound("me_start");
   KitSlot::Init();
   oldJackpot = slotInfo().GetTotalJackpot(0);
   jackpotEffect->Spin();
@@ -65,7 +65,7 @@ void S007::play() {
 
 void S007::spinStarts() {
   KitSlot::spinStarts();
-  SoundManager::Instance().Stop("me_start");
+  stopSound("me_start");
   payTableEffect->Spin();
 }
 

@@ -24,10 +24,6 @@ int faceOf(int multiplier) {
   return face == faces.end() ? 0 : static_cast<int>(face - faces.begin());
 }
 
-void play(const std::string& sound) {
-  SoundManager::Instance().Play(sound, false);
-}
-
 }  // namespace
 
 const ReelSetData& S007MultiplierBonus::setData() {
@@ -56,7 +52,7 @@ void S007MultiplierBonus::play() {
     KitReelMachine::play();
   } else if (WaitForSeconds(2)) {
     ChangeState(States::Ready);
-    tessarine::play("se_bonuswin");
+    playSound("se_bonuswin");
     ChangeWinSymbol(Symbol::States::Win);
     machine().reelMachine->ChangeState(S007ReelMachine::States::MultiplierResult);
   }
@@ -64,8 +60,8 @@ void S007MultiplierBonus::play() {
 
 void S007MultiplierBonus::OpenBonus(int multiplier) {
   animator->setBool("IsFreeStart", true);
-  tessarine::play("se_bonusline");
-  tessarine::play("se_bonusreelstart");
+  playSound("se_bonusline");
+  playSound("se_bonusreelstart");
   after(object(), 1, {this, [this, multiplier] { startBonus(faceOf(multiplier)); }});
 }
 
@@ -81,12 +77,12 @@ void S007MultiplierBonus::startBonus(int face) {
   SetReadyToStopReels();
   lineAnimator->setBool("IsSpin", true);
   static_cast<S007&>(machine()).payTableEffect->Spin();
-  tessarine::play("se_bonusreelstart");
+  playSound("se_bonusreelstart");
 }
 
 void S007MultiplierBonus::reelSpins(KitReel& reel) {
   KitReelMachine::reelSpins(reel);
-  tessarine::play("me_rainbow3.mp3");
+  playSound("me_rainbow3.mp3");
 }
 
 void S007MultiplierBonus::present() {
@@ -99,8 +95,8 @@ void S007MultiplierBonus::EndBonus() {
   ChangeAllSymbolState(Symbol::States::Base);
   lineAnimator->clearBools();
   animator->setBool("IsFreeStart", false);
-  tessarine::play("se_bonusline");
-  tessarine::play("me_freegameend");
+  playSound("se_bonusline");
+  playSound("me_freegameend");
 }
 
 static const engine::Class<S007MultiplierBonus, KitReelMachine> declared("S007MultiplierBonus", [](auto& c) {
@@ -114,9 +110,9 @@ class S007BonusReel : public KitReel {
   S007BonusReel() : KitReel(Bounce::soft()) {}
 
   engine::Routine Stop() override {
-    SoundManager::Instance().Stop("se_bonusreelspin");
-    SoundManager::Instance().Stop("me_rainbow3");
-    tessarine::play("se_bonusreelstop");
+    stopSound("se_bonusreelspin");
+    stopSound("me_rainbow3");
+    playSound("se_bonusreelstop");
     return KitReel::Stop();
   }
 };

@@ -23,18 +23,6 @@ namespace tessarine {
 using Frame = S007ReelLineEffect::EffectType;
 using Sign = NeonSign::State;
 
-namespace {
-
-void play(const std::string& sound) {
-  SoundManager::Instance().Play(sound, false);
-}
-
-void silence(const std::string& sound) {
-  SoundManager::Instance().Stop(sound);
-}
-
-}  // namespace
-
 const ReelSetData& S007ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
@@ -112,7 +100,7 @@ void S007ReelMachine::play() {
 // ---- a spin ----
 
 void S007ReelMachine::Spin() {
-  silence("se_win");
+  stopSound("se_win");
   clearFrames();
   showFrames(Frame::Spin);
   spinSound_ = fmt::format("me_spin{}", engine::Random::range(1, 4));
@@ -120,11 +108,11 @@ void S007ReelMachine::Spin() {
 }
 
 void S007ReelMachine::reelLands(KitReel& reel) {
-  if (isLast(reel)) silence(spinSound_);
+  if (isLast(reel)) stopSound(spinSound_);
   const int specials = reelSetInfo->SpecialSymbolCount;
-  tessarine::play(specials == 0           ? fmt::format("se_stop{}", reel.index + 1)
-                  : reel.index < specials ? "se_bonuseffect"
-                                          : "se_stop4");
+  playSound(specials == 0           ? fmt::format("se_stop{}", reel.index + 1)
+            : reel.index < specials ? "se_bonuseffect"
+                                    : "se_stop4");
 }
 
 void S007ReelMachine::showFrames(Frame effect) {
@@ -174,7 +162,7 @@ void S007ReelMachine::decide() {
 // ---- the result ----
 
 void S007ReelMachine::presentFreeGames() {
-  tessarine::play("me_freegamewin");
+  playSound("me_freegamewin");
   root().payTableEffect->Show(0);
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   if (!isFreeSpin()) {
@@ -190,7 +178,7 @@ void S007ReelMachine::presentFreeGames() {
 }
 
 void S007ReelMachine::presentJackpot() {
-  tessarine::play("se_win");
+  playSound("se_win");
   root().payTableEffect->Stop();
   root().showSign(RoundData::Moment::BigWin);
   root().ticker().Jackpot();
@@ -250,7 +238,7 @@ void S007ReelMachine::specialLands(int reel) {
   stopRainbow();
   if (reel < reelCols - 1) {
     isPlayRainbowSound = true;
-    tessarine::play(fmt::format("me_rainbow{}.mp3", count));
+    playSound(fmt::format("me_rainbow{}.mp3", count));
     arrReelLineEffect.at(place + 1)->Show(Frame::Rainbow);
   } else if (!isFree) {
     root().HideNeonsign();
@@ -267,8 +255,8 @@ void S007ReelMachine::hopeEnds() {
 
 void S007ReelMachine::stopRainbow() {
   isPlayRainbowSound = false;
-  silence("me_rainbow1");
-  silence("me_rainbow2");
+  stopSound("me_rainbow1");
+  stopSound("me_rainbow2");
 }
 
 void S007ReelMachine::SetForcedStopReels() {

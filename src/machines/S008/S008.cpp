@@ -97,7 +97,7 @@ engine::Routine S008::CloseBoard() {
   while (uiInterface->moves()) co_await engine::nextFrame();
   uiInterface->ClearBoard();
   HideNeonsign();
-  SoundManager::Instance().Play("me_congratulations", false);
+  playSound("me_congratulations");
   KitSlot::showTotal();
 }
 

@@ -20,14 +20,6 @@ namespace tessarine {
 using Frame = S008ReelLineEffect::EffectType;
 using Sign = NeonSign::State;
 
-namespace {
-
-void sound(const std::string& name) {
-  SoundManager::Instance().Play(name, false);
-}
-
-}  // namespace
-
 const ReelSetData& S008ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
@@ -99,7 +91,7 @@ void S008ReelMachine::lightJackpot() {
 }
 
 void S008ReelMachine::presentFreeGames() {
-  sound("se_win");
+  playSound("se_win");
   root().neonsignEffect->Show(Sign::BonusSymbolWin);
   ShowWinSymbol(SymbolType::Free);
   ChangeState(States::WinBonusGames);
@@ -136,7 +128,7 @@ engine::Routine S008ReelMachine::Paddle() {
   co_await engine::seconds(1);
   int paddles = board.paddles();
   for (int i = countOf(SymbolType::Paddle); i > 0 && board.TakePaddle(); --i) {
-    sound("se_paddle");
+    playSound("se_paddle");
     root().neonsignEffect->Show(Sign::Win);
     co_await engine::seconds(0.3f);
   }
@@ -154,13 +146,13 @@ engine::Routine S008ReelMachine::SpecialSymbolWinEffect(int symbol) {
   for (;;) {
     ShowWinSymbol(symbol);
     ChangeWinSymbol(Symbol::States::Win);
-    sound("se_win");
+    playSound("se_win");
     co_await engine::seconds(1.25f);
   }
 }
 
 void S008ReelMachine::stampRow() {
-  sound("se_stamp1");
+  playSound("se_stamp1");
   root().neonsignEffect->Show(Sign::Win);
   slotInfo().FreeGamesTotalPayout += root().uiInterface->StampRow();
   root().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
@@ -190,8 +182,8 @@ void S008ReelMachine::reelFalls(KitReel& reel) {
 
 void S008ReelMachine::reelLands(KitReel& reel) {
   const bool last = isLast(reel);
-  if (last) SoundManager::Instance().Stop(spinSound());
-  if (last || !wasStopped()) sound(fmt::format("se_stop{}", reel.index + 1));
+  if (last) stopSound(spinSound());
+  if (last || !wasStopped()) playSound(fmt::format("se_stop{}", reel.index + 1));
   if (!wasStopped() && !isFreeSpin()) CheckReelLineJackpotEffect(reel.index);
 }
 
@@ -209,8 +201,8 @@ void S008ReelMachine::CheckReelLineEffect(int reel) {
   if (mayCome(reel)) {
     arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->Show(Frame::Rainbow);
   } else if (hasCome) {
-    if (isSpecial || IsLastReel(reel)) sound("me_congratulations");
-    SoundManager::Instance().Stop("se_rainbow");
+    if (isSpecial || IsLastReel(reel)) playSound("me_congratulations");
+    stopSound("se_rainbow");
   } else if (IsLastReel(reel)) {
     endTeaser();
     ChangeAllSymbolState(Symbol::States::Base);
@@ -225,7 +217,7 @@ void S008ReelMachine::tease(int reel) {
       reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Off);
   }
   if (mayCome(reel) && (isFree || isFirst)) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
-  sound("se_specialstop");
+  playSound("se_specialstop");
   glow(isFree ? SymbolType::Free : SymbolType::Jackpot, reel);
 }
 
@@ -244,7 +236,7 @@ void S008ReelMachine::hideGlows() {
 }
 
 void S008ReelMachine::endTeaser() {
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
   hideGlows();
   for (const auto& frame : arrReelLineEffect) frame->HideAll();
 }
@@ -254,8 +246,8 @@ void S008ReelMachine::CheckReelLineJackpotEffect(int reel) {
   if (!reelSetInfo->HasJackpotSymbol) return;
   const int count = specialReels(reel);
   if (GetSymbol(reel, SymbolType::Jackpot)) {
-    sound("se_stamp1");
-    if (count > 1) sound("se_stamp2");
+    playSound("se_stamp1");
+    if (count > 1) playSound("se_stamp2");
     root().uiInterface->StampJackpot(count);
   }
   if (!IsLastReel(reel)) return;
@@ -278,7 +270,7 @@ void S008ReelMachine::SetForcedStopReels() {
     root().uiInterface->StampJackpot(jackpotCount);
     root().uiInterface->EndJackpots(jackpotCount);
   }
-  if (info.IsWinFreeGames || info.IsWinJackpot) sound("me_congratulations");
+  if (info.IsWinFreeGames || info.IsWinJackpot) playSound("me_congratulations");
 }
 
 static const engine::Class<S008ReelMachine, KitReelMachine> declared("S008ReelMachine", [](auto& c) {

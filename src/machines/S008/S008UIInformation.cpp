@@ -10,7 +10,7 @@ class S008UIInformation : public UIInformation {
  public:
   S008UIInformation() { totalLength = 15; }
   void FreeWin(std::uint64_t win, const std::string& countingSound) override {
-    SoundManager::Instance().Play("se_credits", false);
+    playSound("se_credits");
     UIInformation::FreeWin(win, countingSound);
   }
 };

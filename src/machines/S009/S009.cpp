@@ -64,7 +64,7 @@ void S009::play() {
 
 void S009::showReward() {
   SoundManager::Instance().StopBGM();
-  SoundManager::Instance().Play("me_bonusend", false);
+  playSound("me_bonusend");
   bar().SetBonusWinCredit(slotInfo().FreeGamesTotalPayout);
   GamePlayEffect->play("BonusGameWin");
 }

@@ -113,7 +113,7 @@ bool S009BonusGame::OnClickSymbol() {
 
 engine::Routine S009BonusGame::Shot(engine::Ref<S009BonusItem> target) {
   co_await engine::seconds(0.5f);
-  SoundManager::Instance().Play("se_gun", false);
+  playSound("se_gun");
   slot_->Girl->play("Shot_Re");
   target->Reveal();
   win(*target);
@@ -153,7 +153,7 @@ void S009BonusGame::win(const S009BonusItem& target) {
     case Prize::None:
       break;
   }
-  SoundManager::Instance().Play(sound, false);
+  playSound(sound);
 }
 
 // ---- what follows ----

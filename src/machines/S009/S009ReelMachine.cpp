@@ -98,8 +98,8 @@ void S009ReelMachine::winBonus() {
 
 void S009ReelMachine::presentBonus() {
   PaylineReset();
-  SoundManager::Instance().Play("se_specialstop", false);
-  SoundManager::Instance().Play("me_congratulation", false);
+  playSound("se_specialstop");
+  playSound("me_congratulation");
   root().ticker().Congratulations(0);
   root().Girl->play("Action_Re");
   root().showSign(RoundData::Moment::Win);
@@ -140,14 +140,14 @@ void S009ReelMachine::presentNothing() {
 }
 
 void S009ReelMachine::lightWin(bool) {
-  if (slotInfo().IsGreaterThanWin) SoundManager::Instance().Play("me_congratulation", false);
+  if (slotInfo().IsGreaterThanWin) playSound("me_congratulation");
 }
 
 // ---- while something may come ----
 
 void S009ReelMachine::reelLands(KitReel& reel) {
   if (!wasStopped() && SpecialCheck && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index)))
-    SoundManager::Instance().Play("se_specialstop", false);
+    playSound("se_specialstop");
   KitReelMachine::reelLands(reel);
 }
 
@@ -227,7 +227,7 @@ void S009ReelMachine::awaitNext(int reel) {
 }
 
 void S009ReelMachine::stopRainbow() {
-  if (std::exchange(isPlayRainbowSound, false)) SoundManager::Instance().Stop("se_rainbow");
+  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
 }
 
 void S009ReelMachine::endTeaser() {
@@ -240,7 +240,7 @@ void S009ReelMachine::endTeaser() {
 
 void S009ReelMachine::OnStartFreeGame() {
   SoundManager::Instance().PlayBGM("bgm_freegame", true);
-  SoundManager::Instance().Play("me_freestart", false);
+  playSound("me_freestart");
   slotInfo().IsRemainFreeGames(true);
   ChangeAllSymbolState(Symbol::States::Base);
   ChangeState(States::Ready);
@@ -254,7 +254,7 @@ void S009ReelMachine::OnEndBonusOrFreeGame() {
   }
   slotInfo().IsRemainFreeGames(false);
   root().startMusic();
-  SoundManager::Instance().Play("me_freeend", false);
+  playSound("me_freeend");
   root().ChangeState(S009::States::FreeGamesResult);
 }
 

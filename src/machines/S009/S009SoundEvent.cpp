@@ -8,7 +8,7 @@ namespace tessarine {
 // Sounds that the clips of the street call for.
 class S009SoundEvent : public engine::Component {
  public:
-  void PlaySound(const std::string& name) { SoundManager::Instance().Play(name, false); }
+  void PlaySound(const std::string& name) { playSound(name); }
   void PlaySoundSmall(const std::string& name) { SoundManager::Instance().Play(name, 0.25f, false); }
   void PlayBgmSound(const std::string& name) {
     SoundManager::Instance().StopBGM();

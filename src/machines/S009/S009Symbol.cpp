@@ -37,7 +37,7 @@ void S009Symbol::OnTouchSymbol() {
   S009BonusGame& bonus = *object().getInParents<S009>()->BonusGame;
   if (isShot || !bonus.OnClickSymbol()) return;
   isShot = true;
-  SoundManager::Instance().Play("se_bonuspick", false);
+  playSound("se_bonuspick");
   picture()->get<engine::ClipPlayer>()->play("05_BonusSymbolBang");
 }
 

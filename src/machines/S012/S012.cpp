@@ -43,7 +43,7 @@ const RoundData& S012::data() {
 
 void S012::Init() {
   KitSlot::Init();
-  SoundManager::Instance().Play("se_open.mp3", false);
+  playSound("se_open.mp3");
 }
 
 void S012::step() {
@@ -78,7 +78,7 @@ void S012::landAnswer() {
 void S012::showTotal() {
   const SlotInfo& info = slotInfo();
   autoPlayTime = round.autoPlay;
-  SoundManager::Instance().Play("se_congratulation", false);
+  playSound("se_congratulation");
   HideNeonsign();
   reelMachine->PaylineReset();
   reelMachine->ChangeAllSymbolState(Symbol::States::Base);

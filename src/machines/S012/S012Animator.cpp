@@ -26,10 +26,6 @@ const Verdict& verdict(S012Order::GuestMood mood) {
   return verdicts.at(static_cast<std::size_t>(mood));
 }
 
-void sound(const char* name) {
-  SoundManager::Instance().Play(name, false);
-}
-
 }  // namespace
 
 // ---- guests ----
@@ -41,7 +37,7 @@ void S012Animator::Order(Guest guest, const std::vector<engine::Picture>& sprite
   if (!freeGame && !left && !sprites.empty()) return;  // waits until it is his turn
   guestAt(freeGame ? !left : left).setTrigger("Order");
   if (!freeGame && !left) leftAnimator->setTrigger("OrderCancel");
-  sound("se_order");
+  playSound("se_order");
 }
 
 void S012Animator::OrderResult(GuestMood mood, bool left) {
@@ -134,12 +130,12 @@ void S012Animator::Coin(int DV) {
   const auto above = std::upper_bound(more.begin(), more.end(), DV);
   coinAnimator->setInteger("Count", 1 + static_cast<int>(above - more.begin()));
   coinAnimator->setTrigger("IsStart");
-  sound("se_money.mp3");
+  playSound("se_money.mp3");
 }
 
 void S012Animator::ResultText(GuestMood mood, std::uint64_t money) {
   iceMoney->set(Util::ShortFormatNumber(money, 9));
-  sound(verdict(mood).sound);
+  playSound(verdict(mood).sound);
   resultText->play(verdict(mood).text);
 }
 
@@ -147,7 +143,7 @@ void S012Animator::ResultText(GuestMood mood, std::uint64_t money) {
 
 void S012Animator::FreeGameStart(int freeGameCount) {
   freeGame->setTrigger("FreeGame" + std::to_string(freeGameCount));  // 5, 10 or 15
-  sound("se_text.mp3");
+  playSound("se_text.mp3");
 }
 
 void S012Animator::FreeGameResult(std::uint64_t num) {

@@ -168,7 +168,7 @@ engine::Routine S012ReelMachine::serveGuests() {
 engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
   const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(iceCream.reel));
   light->setActive(true);
-  SoundManager::Instance().Play("se_icemove1", false);
+  playSound("se_icemove1");
   const auto cell = cellAt(iceCream.row, iceCream.reel);
   cell->ChangeState(Symbol::States::PreWin);
   sales->take(iceCream.flavour, cell->object());
@@ -185,7 +185,7 @@ engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
 // ---- the result ----
 
 void S012ReelMachine::presentFreeGames() {
-  SoundManager::Instance().Play("se_congratulation", false);
+  playSound("se_congratulation");
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   ShowWinSymbol(data.free.symbol);
   ChangeWinSymbol(Symbol::States::Win);
@@ -226,7 +226,7 @@ void S012ReelMachine::shown(Ready next) {
 
 // What a guest has paid may not be counted yet.
 void S012ReelMachine::presentNothing() {
-  if (std::exchange(isPlayRainbowSound, false)) SoundManager::Instance().Play("se_fail", false);
+  if (std::exchange(isPlayRainbowSound, false)) playSound("se_fail");
   root().HideNeonsign();
   root().uiNumber->UpdateWinCredits("se_wincount");
   KitReelMachine::presentNothing();
@@ -239,13 +239,13 @@ void S012ReelMachine::reelLands(KitReel& reel) {
     KitReelMachine::reelLands(reel);
     return;
   }
-  if (isLast(reel)) SoundManager::Instance().Stop(spinSound());
-  SoundManager::Instance().Play("se_specialstop.mp3", false);
+  if (isLast(reel)) stopSound(spinSound());
+  playSound("se_specialstop.mp3");
 }
 
 void S012ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
 }
 
 void S012ReelMachine::CheckReelLineEffect(int reel) {
@@ -304,13 +304,13 @@ void S012ReelMachine::SpecialSymbolEffect(int reel, int symbol, Symbol::States s
 
 void S012ReelMachine::startRainbow(StateValue sign) {
   isPlayRainbowSound = true;
-  SoundManager::Instance().Play("se_rainbow.mp3", false);
+  playSound("se_rainbow.mp3");
   root().neonsignEffect->Show(sign);
 }
 
 void S012ReelMachine::endRainbow() {
   isPlayRainbowSound = false;
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
 }
 
 void S012ReelMachine::giveUp(int reel, int symbol) {

@@ -115,7 +115,7 @@ void S012Sales::take(int flavour, const engine::Object& cell) {
 void S012Sales::put(int flavour) {
   if (order().slots.empty()) return;
   show(order().cups.size(), flavour);
-  SoundManager::Instance().Play("se_icemove2.mp3", false);
+  playSound("se_icemove2.mp3");
 }
 
 engine::Routine S012Sales::serve(int flavour) {
@@ -131,7 +131,7 @@ engine::Routine S012Sales::serve(int flavour) {
       show(place, cup.flavour);
       co_await engine::seconds(0.25f);
     }
-    SoundManager::Instance().Play(cup.isWanted ? "se_iceperfact.mp3" : "se_icefail.mp3", false);
+    playSound(cup.isWanted ? "se_iceperfact.mp3" : "se_icefail.mp3");
     light(order, place, before);
   }
   co_await engine::seconds(0.15f);

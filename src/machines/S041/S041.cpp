@@ -110,7 +110,7 @@ void S041::roundGoesOn() {
 
 void S041::showTotal() {
   SoundManager::Instance().StopBGM();
-  SoundManager::Instance().Play("me_congratulation.mp3", false);
+  playSound("me_congratulation.mp3");
   set().uiPopup->ShowFreeSpinResult(slotInfo().FreeGamesTotalPayout);
   ChangeState(States::FreeGamesResult);
 }

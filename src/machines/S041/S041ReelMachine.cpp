@@ -33,10 +33,6 @@ bool isKeeper(int symbol) {
   return symbol >= plainKeeper;
 }
 
-void sound(const char* name) {
-  SoundManager::Instance().Play(name, false);
-}
-
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData data;
@@ -108,7 +104,7 @@ void S041ReelMachine::play() {
       break;
     case States::ReSpin:
       ChangeState(States::Ready);
-      sound("me_respin.mp3");
+      playSound("me_respin.mp3");
       ChangeWinSymbol(Cell::Base);
       clearFrames();
       ShowWinSymbol(respinKeeper, Cell::Win);
@@ -159,16 +155,16 @@ void S041ReelMachine::reelFalls(KitReel& reel) {
   const int symbol = window(0, reel.index);
   const int mayCome = lastReelIndex + 1 - reel.index + reelSetInfo->SpecialSymbolCount;
   if (!isKeeper(symbol) || (symbol != respinKeeper && mayCome < leastGroup)) {
-    sound("se_reelstop");
+    playSound("se_reelstop");
   } else {
-    sound(symbol == plainKeeper  ? "se_specialstop1"
-          : symbol == freeKeeper ? "se_specialstop2"
-                                 : "se_specialstop3");
+    playSound(symbol == plainKeeper  ? "se_specialstop1"
+              : symbol == freeKeeper ? "se_specialstop2"
+                                     : "se_specialstop3");
   }
 }
 
 void S041ReelMachine::reelLands(KitReel& reel) {
-  if (IsLastReel(reel.index)) SoundManager::Instance().Stop(spinSound());
+  if (IsLastReel(reel.index)) stopSound(spinSound());
 }
 
 // With two free games' keepers down, every other reel takes its time.
@@ -183,7 +179,7 @@ void S041ReelMachine::CheckReelLineEffect(int index) {
 }
 
 void S041ReelMachine::tease(int index) {
-  sound("se_rainbow.mp3");
+  playSound("se_rainbow.mp3");
   isPlayRainbowSound = true;
   frame(index).Show(Effect::Rainbow);
   reel(index).spinDuration = 1.5f;
@@ -197,7 +193,7 @@ bool S041ReelMachine::isLastTeased(int index) const {
 }
 
 void S041ReelMachine::stopRainbow() {
-  if (isPlayRainbowSound) SoundManager::Instance().Stop("se_rainbow");
+  if (isPlayRainbowSound) stopSound("se_rainbow");
   isPlayRainbowSound = false;
 }
 
@@ -294,7 +290,7 @@ void S041ReelMachine::present() {
 void S041ReelMachine::lightWin(bool) {
   uiBoardEffect->ShowBoardEffect(Board::Win);
   if (JackpotSymbolCount != leastJackpot - 1) return;
-  sound("se_piggywin");
+  playSound("se_piggywin");
   uiBoardEffect->Show4PiggyWinEffect(true);
 }
 
@@ -315,9 +311,9 @@ void S041ReelMachine::winCounted() {
 }
 
 void S041ReelMachine::presentJackpot() {
-  sound("se_piggywin");
+  playSound("se_piggywin");
   if (isFreeSpin()) SoundManager::Instance().StopBGM();
-  after(object(), 1, {this, [] { sound("me_congratulation.mp3"); }});
+  after(object(), 1, {this, [] { playSound("me_congratulation.mp3"); }});
   reelSetInfo->SpecialSymbolCount = JackpotSymbolCount;
   ShowWinSymbol(anyKeeper, Cell::Win);
   uiBoardEffect->ShowBoardEffect(JackpotSymbolCount == grandJackpot ? Board::GrandJackpot : Board::Jackpot);
@@ -379,8 +375,8 @@ void S041ReelMachine::startSeries() {
     ChangeState(States::ReSpinEnd);
     return;
   }
-  sound("se_respin");
-  after(object(), 0.6f, {this, [] { sound("se_respin2"); }});
+  playSound("se_respin");
+  after(object(), 0.6f, {this, [] { playSound("se_respin2"); }});
   after(object(), 1.7f, {this, [this] { uiPopup->ShowPopup(Panel::ReSpin); }});
   after(object(), 2.7f, {this, [this] { machine().ChangeState(machine().round.states.autoPlay); }});
 }
@@ -403,7 +399,7 @@ void S041ReelMachine::endSeries() {
 // ---- free games ----
 
 void S041ReelMachine::presentFreeGames() {
-  sound("se_freewin");
+  playSound("se_freewin");
   ShowWinSymbol(freeKeeper, Cell::Win);
   ResetTimer();
   ChangeState(States::FreeStart);
@@ -412,7 +408,7 @@ void S041ReelMachine::presentFreeGames() {
 void S041ReelMachine::startFreeGames() {
   machine().free.start(gamesWon());
   uiPopup->ShowPopup(Panel::FreeSpin);
-  sound("me_freestart.mp3");
+  playSound("me_freestart.mp3");
   changeLines();
   ChangeAllSymbolState(Cell::Base);
   ChangeState(States::FreePlay);

@@ -67,7 +67,7 @@ void CoastReel::ShowDown() {
     const float seconds = engine::Random::range(0.8f, 1.0f);
     TweenMoveLocal back(cell.pos.x, cell.pos.y, 0, seconds);
     if (reelMachine->IsLastReel(index) && shown == symbolList.back()) {
-      back.EndEvent({this, [] { SoundManager::Instance().Play("se_symbolout", false); }});
+      back.EndEvent({this, [] { playSound("se_symbolout"); }});
     }
     AddTween(cell.object(), TweenDelay(0.2f).Next(back, Tween2DRotateTo(0, seconds)));
   }

@@ -24,10 +24,6 @@ using Sign = NeonSign::State;
 
 namespace {
 
-void play(const std::string& sound) {
-  SoundManager::Instance().Play(sound, false);
-}
-
 CoastReel& coastReel(const engine::Ref<Reel>& reel) {
   return static_cast<CoastReel&>(*reel);
 }
@@ -116,11 +112,11 @@ void CoastReelMachine::reelFalls(KitReel& reel) {
 
 void CoastReelMachine::reelLands(KitReel& reel) {
   const bool last = isLast(reel);
-  if (last) SoundManager::Instance().Stop(spinSound());
+  if (last) stopSound(spinSound());
   if (holds(reel.index, SymbolType::Free) || holds(reel.index, SymbolType::Jackpot)) {
-    tessarine::play("se_specialstop");
+    playSound("se_specialstop");
   } else if (last || !wasStopped()) {
-    tessarine::play(fmt::format("se_stop{}", reel.index + 1));
+    playSound(fmt::format("se_stop{}", reel.index + 1));
   }
 }
 
@@ -184,7 +180,7 @@ void CoastReelMachine::ShowBigWild() {
     coastReel(reel).ShowBigWild();
     isAny = true;
   }
-  if (isAny) after(object(), CoastReel::bigWildFall, {this, [] { tessarine::play("se_tiger"); }});
+  if (isAny) after(object(), CoastReel::bigWildFall, {this, [] { playSound("se_tiger"); }});
 }
 
 void CoastReelMachine::HideBigWild() {
@@ -211,7 +207,7 @@ bool CoastReelMachine::CheckWinSpecialSymbol() {
     }
   }
   if (!isPlayRainbowSound) return false;
-  tessarine::play("me_rainbow.mp3");
+  playSound("me_rainbow.mp3");
   root().neonsignEffect->Show(reelSetInfo->HasFreeGameSymbol ? Sign::FreeSymbol : Sign::JackpotSymbol);
   return true;
 }
@@ -229,7 +225,7 @@ void CoastReelMachine::SideSymbolChange(Symbol::States state) {
 // ---- the result ----
 
 void CoastReelMachine::present() {
-  if (isPlayRainbowSound) SoundManager::Instance().Stop("me_rainbow");
+  if (isPlayRainbowSound) stopSound("me_rainbow");
   SideSymbolChange(Symbol::States::Base);
   KitReelMachine::present();
 }
@@ -245,7 +241,7 @@ void CoastReelMachine::lightWin(bool) {
 }
 
 void CoastReelMachine::presentNothing() {
-  if (isPlayRainbowSound) tessarine::play("se_fail");
+  if (isPlayRainbowSound) playSound("se_fail");
   if (specialSymbolCount > 0) ChangeAllSymbolState(Symbol::States::Base);
   winSection->Show(isFreeSpin() ? Frame::Free : Frame::None);
   if (!isFreeSpin()) root().HideNeonsign();
@@ -264,7 +260,7 @@ void CoastReelMachine::shown(Ready next) {
 
 void CoastReelMachine::presentFreeGames() {
   if (root().coast.silencesMusic) SoundManager::Instance().StopBGM();
-  tessarine::play("se_congratulation");
+  playSound("se_congratulation");
   winSection->Show(Frame::Rainbow);
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   ShowWinSymbol(SymbolType::Free);
@@ -294,7 +290,7 @@ void CoastReelMachine::closeFreeGames() {
   const SlotInfo& info = slotInfo();
   SoundManager::Instance().StopBGM();
   if (!root().coast.silencesMusic) root().startMusic();
-  tessarine::play("se_congratulation");
+  playSound("se_congratulation");
   if (info.FreeGamesTotalPayout > 0) {
     root().ticker().Congratulations(0);
   } else {
@@ -321,7 +317,7 @@ void CoastReelMachine::SetPlayMode(bool isFreeGame) {
 }
 
 void CoastReelMachine::MoveDown() {
-  tessarine::play("se_symbolin");
+  playSound("se_symbolin");
   for (const auto& reel : reels) {
     if (isDown) {
       coastReel(reel).DropDown();

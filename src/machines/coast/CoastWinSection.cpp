@@ -15,10 +15,6 @@ namespace {
 
 constexpr float top = 239, bottom = -127, pitch = 122;
 
-void play(const char* sound, bool loops = false) {
-  SoundManager::Instance().Play(sound, loops);
-}
-
 }  // namespace
 
 // The rainbow stays while the frame strikes the ends of its way.
@@ -59,7 +55,7 @@ void CoastWinSection::StartSpin(bool isFreeGames) {
 }
 
 void CoastWinSection::StopSpin() {
-  tessarine::play("se_winboxspin", true);
+  SoundManager::Instance().Play("se_winboxspin", true);
   fade(0.7f, 0.6f);
   if (reelMachine_->CheckWinSpecialSymbol()) {
     Show(States::Rainbow);
@@ -84,7 +80,7 @@ engine::Routine CoastWinSection::Move() {
     };
     if (reaches(end)) {
       Show(States::Tension);
-      tessarine::play(direction > 0 ? "se_winbox1" : "se_winbox2");
+      playSound(direction > 0 ? "se_winbox1" : "se_winbox2");
       jolt->play("Bounce");
       height = end;
       direction = -direction;
@@ -99,8 +95,8 @@ engine::Routine CoastWinSection::Move() {
     co_await engine::nextFrame();
   }
   if (light->color.a < 0.5f) fade(0.7f, 0);
-  SoundManager::Instance().Stop("se_winboxspin");
-  tessarine::play("se_winboxstop");
+  stopSound("se_winboxspin");
+  playSound("se_winboxstop");
   jolt->play("Lock");
   reelMachine_->ChangeState(CoastReelMachine::States::Result);
 }

@@ -65,8 +65,8 @@ void GateBigReelMachine::OnResponseSuccess() {
 }
 
 void GateBigReelMachine::reelLands(KitReel&) {
-  SoundManager::Instance().Stop("se_reelspin");
-  SoundManager::Instance().Play("se_freecenterline", false);
+  stopSound("se_reelspin");
+  playSound("se_freecenterline");
 }
 
 // Rows whose set has won nothing make room for those that have.

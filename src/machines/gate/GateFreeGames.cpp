@@ -16,10 +16,6 @@ namespace {
 constexpr const char* beams[] = {"IsBeam1", "IsBeam2", "IsBeam3"};
 constexpr const char* gates[] = {"IsClose", "IsOpen", "IsEnd", "IsEndOpen"};
 
-void play(const char* sound) {
-  SoundManager::Instance().Play(sound, false);
-}
-
 }  // namespace
 
 void GateFreeGames::Show(State state, engine::Callback<> start, engine::Callback<> end) {
@@ -77,28 +73,28 @@ void GateFreeGames::OnHideBeamAndTorch() {
 }
 
 void GateFreeGames::OnPlayGateButtonSound() {
-  play("se_gatebutton");
+  playSound("se_gatebutton");
 }
 void GateFreeGames::OnPlayGateSound() {
-  play("se_gate");
+  playSound("se_gate");
 }
 void GateFreeGames::OnPlayGateCloseSound() {
-  play("se_gateclose");
+  playSound("se_gateclose");
 }
 void GateFreeGames::OnPlayReelOpenSound() {
-  play("se_bigreel1");
+  playSound("se_bigreel1");
 }
 void GateFreeGames::OnPlayReelRisingSound() {
-  play("se_bigreel2");
+  playSound("se_bigreel2");
 }
 void GateFreeGames::OnPlayReelStopSound() {
-  play("se_bigreel3");
+  playSound("se_bigreel3");
 }
 void GateFreeGames::OnSideReelStart() {
-  play("se_sidereelstart");
+  playSound("se_sidereelstart");
 }
 void GateFreeGames::OnSideReelStop() {
-  play("se_sidereelstop");
+  playSound("se_sidereelstop");
 }
 
 static const engine::Class<GateFreeGames> declared("GateFreeGames", [](auto& c) {

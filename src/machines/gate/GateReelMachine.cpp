@@ -20,14 +20,6 @@
 
 namespace tessarine {
 
-namespace {
-
-void play(const std::string& sound) {
-  SoundManager::Instance().Play(sound, false);
-}
-
-}  // namespace
-
 GateSlot& GateReelMachine::root() const {
   return static_cast<GateSlot&>(machine());
 }
@@ -127,9 +119,9 @@ void GateReelMachine::reelLands(KitReel& reel) {
   }
   const bool isLast = IsLastReel(reel.index);
   ShowReelBackground(reel.index);
-  if (isLast && reelSetIndex == 3) SoundManager::Instance().Stop("se_reelspin");
-  if (reel.index == 0) tessarine::play("se_freeline1");
-  if (isLast) tessarine::play("se_freeline2");
+  if (isLast && reelSetIndex == 3) stopSound("se_reelspin");
+  if (reel.index == 0) playSound("se_freeline1");
+  if (isLast) playSound("se_freeline2");
 }
 
 void GateReelMachine::ShowReelBackground(int reelIndex) {
@@ -165,7 +157,7 @@ void GateReelMachine::ResetFreeSpin() {
 // ---- the result ----
 
 void GateReelMachine::presentFreeGames() {
-  tessarine::play("se_freewin");
+  playSound("se_freewin");
   root().freeGames->torchEffect->Show(specialSymbolCount);
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
   root().freeGamesWon();
@@ -174,7 +166,7 @@ void GateReelMachine::presentFreeGames() {
 }
 
 void GateReelMachine::presentJackpot() {
-  tessarine::play("se_bonuswin");
+  playSound("se_bonuswin");
   root().showSign(RoundData::Moment::BigWin);
   root().ticker().Jackpot();
   ShowWinSymbol(SymbolType::Jackpot);
@@ -280,7 +272,7 @@ void GateReelMachine::teaseNext(int reel) {
 }
 
 void GateReelMachine::endTeasing() {
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
   isPlayRainbowSound = false;
   root().neonsignEffect->Show(Sign::None);
 }
@@ -294,7 +286,7 @@ void GateReelMachine::clearFrames() {
 }
 
 void GateReelMachine::playLineSound(int reel) {
-  tessarine::play(fmt::format("se_line{:02}", reel + 1));
+  playSound(fmt::format("se_line{:02}", reel + 1));
 }
 
 void GateReelMachine::SetForcedStopReels() {

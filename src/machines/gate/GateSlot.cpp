@@ -88,7 +88,7 @@ void GateSlot::showTotal() {
   reelMachineBig->ResetFreeSpin();
   showSign(Moment::Over);
   SoundManager::Instance().StopBGM();
-  SoundManager::Instance().Play("me_freeend", false);
+  playSound("me_freeend");
   ChangeState(States::FreeGamesEndReady);
 }
 

@@ -163,12 +163,10 @@ class Celebration {
     badge->get<engine::Animator>()->play("Reward_Multiply_x2");
   }
 
-  void stopCounting() {
-    if (!countingSound.empty()) SoundManager::Instance().Stop(countingSound);
-  }
+  void stopCounting() { stopSound(countingSound); }
 
   void skipAhead() {
-    SoundManager::Instance().Stop(state("start"));
+    stopSound(state("start"));
     time_gold = std::max(time_gold, duration);
     if (doubles) {
       doubles = false;
@@ -181,7 +179,7 @@ class Celebration {
   void leaveStart() {
     is_start = false;
     stopCounting();
-    SoundManager::Instance().Stop(state("start"));
+    stopSound(state("start"));
     ani->play(state("loop"));
   }
 

@@ -36,7 +36,7 @@ void ClassicInformation::SkipInformation() {
   isSpinWin = false;
   callback = {};
   textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
-  if (!countingSound.empty()) SoundManager::Instance().Stop(countingSound);
+  stopSound(countingSound);
 }
 
 // ---- hints ----

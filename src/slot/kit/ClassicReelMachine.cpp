@@ -32,7 +32,7 @@ void ClassicReelMachine::Spin() {
   SpecialSoundIndex = 0;
   std::fill(WinReelLine.begin(), WinReelLine.end(), false);
   reelSpinSoundIndex = reelSpinSoundIndex % 3 + 1;
-  SoundManager::Instance().Stop("se_reelwin");
+  stopSound("se_reelwin");
   AllChangeReelLineEffect(data.frames.spin);
   KitReelMachine::Spin();
 }
@@ -51,11 +51,11 @@ float ClassicReelMachine::nextWait(int reel) {
 void ClassicReelMachine::reelFalls(KitReel& reel) {
   if (reel.isForcedStopReel || (isForcedStopReels && !isLast(reel))) return;
   const bool isSpecial = !isForcedStopReels && isInWindow(reel) && soundsSpecial(reel.index);
-  SoundManager::Instance().Play(isSpecial ? "se_specialstop" : "se_reelstop", false);
+  playSound(isSpecial ? "se_specialstop" : "se_reelstop");
 }
 
 void ClassicReelMachine::reelLands(KitReel& reel) {
-  if (isLast(reel)) SoundManager::Instance().Stop(spinSound());
+  if (isLast(reel)) stopSound(spinSound());
 }
 
 void ClassicReelMachine::SetForcedStopReels() {
@@ -91,8 +91,8 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    SoundManager::Instance().Play("se_rainbow.mp3", false);
-    SoundManager::Instance().Stop(spinSound());
+    playSound("se_rainbow.mp3");
+    stopSound(spinSound());
     isPlayRainbowSound = true;
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
@@ -101,7 +101,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
 
 void ClassicReelMachine::stopRainbow() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
-  SoundManager::Instance().Stop("se_rainbow");
+  stopSound("se_rainbow");
   machine().ticker().SpinStarts();  // instead of its good wishes
 }
 

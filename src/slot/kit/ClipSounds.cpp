@@ -7,7 +7,7 @@
 namespace tessarine {
 
 void ClipSounds::SoundPlay(const std::string& name) {
-  SoundManager::Instance().Play(name, false);
+  playSound(name);
 }
 
 void ClipSounds::SoundPlayLoop(const std::string& name) {
@@ -15,7 +15,7 @@ void ClipSounds::SoundPlayLoop(const std::string& name) {
 }
 
 void ClipSounds::SoundStop(const std::string& name) {
-  SoundManager::Instance().Stop(name);
+  stopSound(name);
 }
 
 static const engine::Class<ClipSounds> declared("ClipSounds", [](auto& c) {

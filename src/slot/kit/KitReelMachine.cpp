@@ -226,7 +226,7 @@ void KitReelMachine::OnClickStopButton() {
 
 void KitReelMachine::fail() {
   for (KitReel* reel : stopOrder()) reel->standStill();
-  SoundManager::Instance().Stop(spinSound());
+  stopSound(spinSound());
   ChangeState(data.states.ready);
 }
 
@@ -282,8 +282,8 @@ float KitReelMachine::nextWait(int reel) {
 
 void KitReelMachine::reelLands(KitReel& reel) {
   const bool last = isLast(reel);
-  if (last) SoundManager::Instance().Stop(spinSound());
-  if (last || !wasStopped_) SoundManager::Instance().Play("se_reelstop", false);
+  if (last) stopSound(spinSound());
+  if (last || !wasStopped_) playSound("se_reelstop");
 }
 
 void KitReelMachine::reelRests() {
@@ -308,8 +308,8 @@ void KitReelMachine::SetForcedStopReels() {
     reel->isSpinning = false;
     reel->SetForcedStopReel(Symbol::States::Base);
   }
-  SoundManager::Instance().Stop(spinSound());
-  if (!data.stop.sound.empty()) SoundManager::Instance().Play(data.stop.sound, false);
+  stopSound(spinSound());
+  playSound(data.stop.sound);
 }
 
 static const engine::Class<KitReelMachine, ReelMachine> declared("KitReelMachine", [](auto& c) {

@@ -214,7 +214,7 @@ void KitReelMachine::shown(Ready next) {
 }
 
 void KitReelMachine::presentFreeGames() {
-  SoundManager::Instance().Play("se_freewin", false);
+  playSound("se_freewin");
   machine().showSign(Moment::Win);
   ChangeState(data.states.ready);
   ShowWinSymbol(data.free.symbol);
@@ -226,7 +226,7 @@ void KitReelMachine::presentFreeGames() {
 }
 
 void KitReelMachine::presentJackpot() {
-  if (!data.jackpotSound.empty()) SoundManager::Instance().Play(data.jackpotSound, false);
+  playSound(data.jackpotSound);
   machine().showSign(Moment::BigWin);
   lightWin(true);
   machine().ticker().Jackpot();
@@ -242,7 +242,7 @@ void KitReelMachine::lightJackpot() {
 }
 
 void KitReelMachine::soundWin() const {
-  if (!data.winSound.empty()) SoundManager::Instance().Play(data.winSound, false);
+  playSound(data.winSound);
 }
 
 void KitReelMachine::lightLines() {

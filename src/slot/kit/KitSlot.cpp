@@ -293,7 +293,7 @@ void KitSlot::startSpin() {
 }
 
 void KitSlot::spinStarts() {
-  if (!round.start.empty()) SoundManager::Instance().Play(round.start, false);
+  playSound(round.start);
   if (uiWinPopup) uiWinPopup->HideWinPopup();
   ticker().CheckPressSpinToPlay(false, 1.5f);
   if (!turn_.isFreeGame) ticker().SpinStarts();

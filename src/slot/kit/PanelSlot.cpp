@@ -32,7 +32,7 @@ UIInformation& PanelSlot::ticker() const {
 void PanelSlot::sound(Press button) const {
   const auto sounds = round.sounds.find(button);
   if (sounds == round.sounds.end()) return;
-  for (const std::string& name : sounds->second) SoundManager::Instance().Play(name, false);
+  for (const std::string& name : sounds->second) playSound(name);
 }
 
 // ---- bets and meters ----
