@@ -178,6 +178,7 @@ TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
   for (const auto& reel : table.root->all<Reel>(false))
     EXPECT_FALSE(reel->isSpinning) << reel->object().path();
   table.game.clearLog();
+  table.help();  // closes the message
   ApplicationManager::Instance().isOnLine = false;
   playRound([](float) {});
   EXPECT_FALSE(slotInfo().IsResponseError);

@@ -137,7 +137,7 @@ TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
   }
   EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == "YOU WON! 2,000"; }));
   spin();
-  EXPECT_TRUE(main->EqualsState(SetStates::Start));
+  EXPECT_TRUE(main->EqualsState(SetStates::Spin));
 }
 
 // ---- auto-play ----
@@ -145,13 +145,14 @@ TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
 TEST_P(GateTest, StartsAutoPlayOnlyWhenTheButtonIsHeldForASecond) {
   open(std::vector<std::string>(20, loss));
   table->hold("SpinButton", 0.875f);
-  table->game.run(2);
+  ASSERT_TRUE(isPlayersTurn());
   EXPECT_FALSE(slotInfo().IsAutoPlay);
+  const std::uint64_t balance = myInfo().Chip();
   table->hold("SpinButton", 1.25f);
   EXPECT_TRUE(slotInfo().IsAutoPlay);
   table->game.run(10);
-  EXPECT_GT(*Slot::JsonDataLine, 0);
-  EXPECT_LT(myInfo().Chip(), 1'000'000u - slotInfo().TotalBet);  // more than one spin
+  EXPECT_GT(*Slot::JsonDataLine, 2);
+  EXPECT_LT(myInfo().Chip(), balance - slotInfo().TotalBet);  // more than one spin
 }
 
 TEST_P(GateTest, EndsAutoPlayWhenACoinIsMissingForTheNextBet) {

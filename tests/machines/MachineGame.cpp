@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/Draw.h"
+#include "engine/Input.h"
 #include "engine/Template.h"
 #include "engine/Ui.h"
 
@@ -35,6 +36,7 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
     : name_("s" + code.substr(1)) {
   game.stage();
   game.frame();  // the scene has started
+  info_obj::pn_title->setActive(false);
   ApplicationManager::Instance().isOnLine = false;
   ModeTitle::RegistSound();
   SoundManager::Instance().IsEffectOn = true;
@@ -79,15 +81,27 @@ engine::Ref<engine::Object> MachineGame::part(const std::string& path) const {
 }
 
 void MachineGame::press(const std::string& button) {
-  const auto control = part(button)->get<engine::Button>();
-  if (control->object().activeInScene() && control->interactable) control->click();
+  press(*part(button));
+}
+
+void MachineGame::press(const engine::Object& object) {
+  if (!object.activeInScene()) return;
+  point(object, true);
+  game.frame(0.001f);
+  point(object, false);
+  game.frame();
 }
 
 void MachineGame::hold(const std::string& button, float seconds) {
-  const auto control = part(button)->get<engine::Button>();
-  control->pointerDown({});
+  point(*part(button), true);
   game.run(seconds);
-  control->pointerUp({});
+  point(*part(button), false);
+  game.frame(0.001f);
+}
+
+void MachineGame::point(const engine::Object& object, bool isDown) {
+  const auto corners = object.worldCorners();
+  engine::Input::feedPointer((corners[0] + corners[2]) * 50, isDown);
 }
 
 bool MachineGame::until(const std::function<bool()>& condition, float seconds) {
@@ -119,7 +133,7 @@ void MachineGame::help() {
   GUIManager& gui = GUIManager::Instance();
   if (gui.ActionWinPopupClose) {
     engine::runOnce(gui.ActionWinPopupClose);
-  } else if (gui.IsShowPopup()) {
+  } else if (gui.IsShowPopup() || gui.goModal->active()) {
     gui.HidePopup(true);
   } else if (!touch() && (slotInfo().IsRemainFreeGames() || slotInfo().IsRemainBonusGames())) {
     press("SpinButton");
@@ -143,7 +157,7 @@ bool MachineGame::touch() {
     game.frame();
     next->dragEnded({way});
   } else {
-    next->clicked({});
+    press(next->object());
   }
   return true;
 }

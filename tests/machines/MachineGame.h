@@ -25,7 +25,9 @@ class MachineGame {
               std::vector<std::uint64_t> PD = {});
   void visitAgain();  // leaves, and comes back
 
-  void press(const std::string& button);  // as a tap does, if it is shown and works
+  // A finger on what is to be seen of the machine. Whatever lies in front of it is touched instead.
+  void press(const std::string& button);
+  void press(const engine::Object& object);
   void hold(const std::string& button, float seconds);
   bool until(const std::function<bool()>& condition, float seconds = 30);
   bool rests();          // the reels stand and the result is being shown
@@ -44,6 +46,7 @@ class MachineGame {
 
  private:
   void enter();
+  static void point(const engine::Object& object, bool isDown);
   bool touch();
 
   const std::string name_;              // of the package and its template

@@ -52,11 +52,11 @@ struct S005Test : testing::Test {
         {fmt::format(R"({{"EC":0,"PK":[{}],"DV":[{}],"CH":5000000,"BWKD":0}})", kinds, values)});
   }
   bool casesStand() {
-    return table->until([&] { return table->part("RingCases")->activeInScene(); });
+    const bool stand = table->until([&] { return table->part("RingCases")->activeInScene(); });
+    table->game.run(1);  // the last one has come up
+    return stand;
   }
-  void pick(int index) {
-    table->part("RingCaseOpen_" + std::to_string(index))->get<engine::Button>()->pointerDown({});
-  }
+  void pick(int index) { table->press("RingCaseOpen_" + std::to_string(index)); }
   Ints shown() const { return MachineGame::window(*root->reelMachine); }
 
   std::string heard;

@@ -54,7 +54,7 @@ struct S009Test : testing::Test {
   bool shoot(int row, int reel) {
     const auto cell = root->reelMachine->cellAt(row, reel)->get<engine::Button>();
     if (!cell->enabled()) return false;
-    cell->click();
+    table->press(cell->object());
     return true;
   }
   bool rangeStands() {
