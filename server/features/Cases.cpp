@@ -6,24 +6,19 @@ namespace {
 
 // Three reels with blanks, whose five lines pay in a way of their own. Cases open a bonus in which the player
 // opens others, until one is sold out; only there free games are won.
-class Cases : public Dealer {
+class Cases : public PickDealer {
  public:
-  using Dealer::Dealer;
-  std::vector<std::string> words() const override {
-    return {"loss", "win", "big win", "bonus", "free games", "jackpot"};
-  }
+  using PickDealer::PickDealer;
 
  protected:
   Window deal(const Play& play, bool free, Random& random) const override;
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
-  Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
   static constexpr int cherry = 0, free = 21, cases = 8, picks = 6;
   enum Kind { SoldOut, Credits, FreeGames };
 
-  int bonus() const { return machine_.data.at("cases").at("symbol"); }
   Coins linePays(const Window& line) const;
 };
 const Feature<Cases> feature("cases");
@@ -83,20 +78,13 @@ Coins Cases::linePays(const Window& line) const {
 }
 
 Deal Cases::pick(Play& play, int, Random& random) {
-  const bool withFreeGames = play.round.value("withFreeGames", false);
-  const Prizes prizes(machine_.data.at("cases").at("prizes"), cases, random,
-                      [&](const auto& before, int kind) {
-                        if (withFreeGames && before.empty()) return kind == FreeGames;
-                        return kind != SoldOut || std::count(before.begin(), before.end(), SoldOut) == 0;
-                      });
+  const bool withFreeGames = mustHoldFreeGames(play);
+  const Prizes prizes(prizeList(), cases, random, [&](const auto& before, int kind) {
+    if (withFreeGames && before.empty()) return kind == FreeGames;
+    return kind != SoldOut || std::count(before.begin(), before.end(), SoldOut) == 0;
+  });
   const auto end = std::find(prizes.kinds.begin(), prizes.kinds.begin() + picks, SoldOut);
   return prizes.pay(static_cast<int>(end - prizes.kinds.begin()), FreeGames, play);
-}
-
-Window Cases::windowFor(const std::string& word, Play& play, Random& random) {
-  if (word != "bonus" && word != "free games") return Dealer::windowFor(word, play, random);
-  play.round["withFreeGames"] = word == "free games";
-  return scatter(deal(play, false, random), bonus(), 3, random);
 }
 
 }  // namespace

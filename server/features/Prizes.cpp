@@ -21,3 +21,9 @@ Deal Prizes::pay(int paid, int freeGames, Play& play) const {
   }
   return {{}, {{"PK", kinds}, {"DV", values}}, coins};
 }
+
+Window PickDealer::windowFor(const std::string& word, Play& play, Random& random) {
+  if (word != "bonus" && word != "free games") return Dealer::windowFor(word, play, random);
+  play.round["withFreeGames"] = word == "free games";
+  return scatter(deal(play, false, random), bonus(), 3, random);
+}

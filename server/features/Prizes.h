@@ -12,3 +12,19 @@ struct Prizes {
 
   std::vector<int> kinds, values;
 };
+
+// Bonus symbols open a pick, and only there free games are won. The machine's file says in "bonus" which
+// symbol it is, and what there is to find.
+class PickDealer : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override {
+    return {"loss", "win", "big win", "bonus", "free games", "jackpot"};
+  }
+
+ protected:
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
+  int bonus() const { return machine_.data.at("bonus").at("symbol"); }
+  const Json& prizeList() const { return machine_.data.at("bonus").at("prizes"); }
+  static bool mustHoldFreeGames(const Play& play) { return play.round.value("withFreeGames", false); }
+};
