@@ -21,13 +21,6 @@ const GateData& S002::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.meterDigits = {21};
     round.freeGames.volume = 0.4f;
-    using Sign = NeonSign::State;
-    using Moment = RoundData::Moment;
-    round.sign = {
-        {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
-        {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},
-        {Moment::FreeWin, Sign::FreeWin},   {Moment::BigWin, Sign::BigWinOrJackpotWin},
-    };
 
     ReelSetData& set = gate.set;
     set.log = "S002SlotMachines";

@@ -14,7 +14,6 @@
 #include "machines/S005/S005UIInformation.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -30,13 +29,6 @@ const RoundData& S005::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.afterBigWin.allFirst = true;
     round.afterNothing.prompt = 0.5f;
-    using Sign = NeonSign::State;
-    round.sign = {{Moment::Spin, Sign::None},
-                  {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},
-                  {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::BigWin, Sign::BigWinOrJackpotWin},
-                  {Moment::Over, Sign::None}};
     return round;
   }();
   return data;

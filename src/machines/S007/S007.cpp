@@ -10,7 +10,6 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
-#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -26,12 +25,6 @@ const RoundData& S007::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = 2;
-    using Sign = NeonSign::State;
-    round.sign = {
-        {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
-        {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},
-        {Moment::FreeWin, Sign::FreeWin},   {Moment::BigWin, Sign::BigWinOrJackpotWin},
-    };
     return round;
   }();
   return data;

@@ -6,7 +6,6 @@
 #include "machines/coast/CoastSymbol.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
-#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -22,13 +21,6 @@ const CoastData& S010::data() {
     round.afterJackpot.prompt = 5.0f;
     round.freeGames.volume = 0.4f;
     round.freeGames.total = round.freeGames.boostedTotal = 2;
-    using Sign = NeonSign::State;
-    using Moment = RoundData::Moment;
-    round.sign = {
-        {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
-        {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},
-        {Moment::FreeWin, Sign::FreeWin},   {Moment::BigWin, Sign::BigWinOrJackpotWin},
-    };
 
     ReelSetData& set = coast.set;
     set.log = "S010SlotMachines";

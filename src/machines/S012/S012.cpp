@@ -12,7 +12,6 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -30,12 +29,6 @@ const RoundData& S012::data() {
     round.freeGames.music = "bgm_freebasic.mp3";
     round.freeGames.volume = 1;
     round.afterBigWin.allFirst = true;
-    using Sign = NeonSign::State;
-    round.sign = {
-        {Moment::Spin, Sign::None},         {Moment::Over, Sign::None},
-        {Moment::FreeSpin, Sign::FreeSpin}, {Moment::Win, Sign::Win},
-        {Moment::FreeWin, Sign::FreeWin},   {Moment::BigWin, Sign::BigWinOrJackpotWin},
-    };
     return round;
   }();
   return data;

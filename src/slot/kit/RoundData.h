@@ -10,6 +10,7 @@
 #include "slot/MonoState.h"
 #include "slot/Slot.h"
 #include "slot/kit/Ask.h"
+#include "slot/kit/NeonSign.h"
 
 namespace tessarine {
 
@@ -106,7 +107,13 @@ struct RoundData {
   float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
   Jackpot jackpot;
   FreeGames freeGames;
-  std::vector<std::pair<Moment, StateValue>> sign;  // what it shows; nothing new at a moment left out
+  // What the sign shows; nothing new at a moment left out.
+  std::vector<std::pair<Moment, StateValue>> sign{{Moment::Spin, NeonSign::State::None},
+                                                  {Moment::FreeSpin, NeonSign::State::FreeSpin},
+                                                  {Moment::Win, NeonSign::State::Win},
+                                                  {Moment::FreeWin, NeonSign::State::FreeWin},
+                                                  {Moment::BigWin, NeonSign::State::BigWinOrJackpotWin},
+                                                  {Moment::Over, NeonSign::State::None}};
 
   Rest afterBigWin{.showsWin = true};  // once its popup has closed
   Rest afterJackpot{.words = Rest::Words::Jackpot, .prompt = 5.0f};
