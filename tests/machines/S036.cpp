@@ -121,7 +121,7 @@ TEST(S036Server, PaysForWhatIsReached) {
   server.signIn();
   server.send("slot_select.php", {{"SI", 36}, {"BT", 1000}});
   const auto spin = [&] {
-    return server.send("slot_spin_ex.php", {{"SI", 36}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
+    return server.send("slot_spin.php?ex", {{"SI", 36}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
   };
   for (const auto& [window, multiple, lit] : plain) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));

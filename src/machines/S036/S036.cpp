@@ -170,6 +170,7 @@ class S036ReelMachine : public ClassicReelMachine {
   void ReelChangeSymbolState(int reel, Cell premium, Cell other);
 
   int BoostReelIndex = -1;         // the reel with the boost symbol
+  int step_ = 1;                   // up the ladder, in each round
   bool BoostGameEndCheck = false;  // the top of the ladder is reached
   bool OneEvent = false;           // this round's climb is done
 };
@@ -241,7 +242,9 @@ void S036ReelMachine::winLines() {
       if (window(row, reel) == boost) BoostReelIndex = reel;
     }
   }
-  if (BoostReelIndex >= 0) winBonus();
+  if (BoostReelIndex < 0) return;
+  step_ = CheckAnyBoostGame() ? 3 : 1;
+  winBonus();
 }
 
 std::vector<int> S036ReelMachine::rowWithoutBoost() const {
@@ -370,25 +373,26 @@ engine::Routine S036ReelMachine::BoostGame() {
 }
 
 int S036ReelMachine::climbed(int reel) const {
-  const int symbol = cellAt(1, reel)->Index, step = CheckAnyBoostGame() ? 3 : 1;
-  const bool climbs = reel != BoostReelIndex && (step > 1 || WinReelLine[static_cast<std::size_t>(reel)]);
-  return climbs && symbol >= 0 && symbol + step <= top ? symbol + step : symbol;
+  const int symbol = middle(reel), next = symbol + step_;
+  const bool climbs = reel != BoostReelIndex && (step_ > 1 || WinReelLine[static_cast<std::size_t>(reel)]);
+  return climbs && symbol >= 0 && next <= top ? next : symbol;
 }
 
 void S036ReelMachine::BoostLastChangeCheck() {
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (climbed(reel) == top && !cellAt(1, reel)->Equals(top)) BoostGameEndCheck = true;
+    if (climbed(reel) == top && middle(reel) < top) BoostGameEndCheck = true;
   }
 }
 
 void S036ReelMachine::BoostGameSymbolChange() {
   if (std::exchange(OneEvent, true)) return;
   for (int reel = 0; reel < reelCols; ++reel) {
-    S036Symbol& cell = this->cell(1, reel);
     const int next = climbed(reel);
-    if (cell.Equals(next)) continue;
+    if (next == middle(reel)) continue;
+    window(1, reel) = next;
+    S036Symbol& cell = this->cell(1, reel);
     cell.SetSymbol(next, cell.stopIndex);
-    cell.ChangeState(BoostGameEndCheck || CheckAnyBoostGame() ? Cell::BoostLastChange : Cell::BoostChangeEnd);
+    cell.ChangeState(BoostGameEndCheck || step_ > 1 ? Cell::BoostLastChange : Cell::BoostChangeEnd);
   }
 }
 
