@@ -51,7 +51,7 @@ float ClassicReelMachine::nextWait(int reel) {
 void ClassicReelMachine::reelFalls(KitReel& reel) {
   if (reel.isForcedStopReel || (isForcedStopReels && !isLast(reel))) return;
   const bool isSpecial = !isForcedStopReels && isInWindow(reel) && soundsSpecial(reel.index);
-  playSound(isSpecial ? "se_specialstop" : "se_reelstop");
+  playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
 void ClassicReelMachine::reelLands(KitReel& reel) {

@@ -191,7 +191,7 @@ void KitSlot::OnJackpotPopupButton() {
 }
 
 void KitSlot::OnFinishFreeGames(bool) {
-  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits("se_wincount"); }});
+  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
   showSign(Moment::Over);
   waitForPopups();
 }
@@ -358,7 +358,7 @@ void KitSlot::landAhead() {
 void KitSlot::checkLevelUp() {
   uiButton->CheckLevelUp(
       {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
-      "se_wincount");
+      round.creditsSound);
 }
 
 void KitSlot::failReels() {

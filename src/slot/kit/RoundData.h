@@ -107,6 +107,7 @@ struct RoundData {
   float delayAuto = 1, autoPlay = 0.3f;  // seconds before an automatic spin: after a popup, always
   bool endsAutoPlayLate = false;         // a spin that is due comes, although the player has ended auto-play
   float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
+  std::string creditsSound = "se_wincount";  // of that count, and after a small win
   Jackpot jackpot;
   FreeGames freeGames;
   // What the sign shows; nothing new at a moment left out.
