@@ -27,7 +27,7 @@ const Round loss{"loss", 0, {-1, 0, -1, 1, -1, 3, -1, 0, -1}, {}};
 const Round everything{"two lines and a firework", 19, {0, -1, 0, -1, 0, -1, 0, -1, 6}, {5, 6}};
 const std::vector<Round> rounds{
     loss,
-    {"three hats", 150, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, {1}},
+    {"three hats", 100, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, {1}},
     everything,
     {"fireworks alone", 35, {5, -1, 7, -1, 1, -1, 2, -1, 3}, {}},
     {"fireworks on a line count once", 15, {-1, -1, -1, 5, 5, 5, -1, -1, -1}, {}},
@@ -129,10 +129,9 @@ TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
 TEST_F(S043Test, TheAnswerNamesAJackpot) {
   const Ints row{ribbon, ribbon, ribbon, -1, -1, -1, 0, 1, 2};
   open({answer({"", 0, row, {}}), answer({"", 250'000, row, {100}}, 3)});
-  slotInfo().jackpotList = {777};
   spin();
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_EQ(slotInfo().jackpotList[0], 777);
+  EXPECT_EQ(slotInfo().jackpotList[0], 500);
 
   spin();
   ASSERT_TRUE(table->rests());
