@@ -73,7 +73,7 @@ void S038UIInformation::HideFreeGames() {
 void S038UIInformation::showFreeCount(int missing) {
   TitleInformation::showFreeCount(missing);
   WildCount->set(std::to_string(missing));
-  ani_FreeGameText->setInteger("Missing", missing);
+  ani_FreeGameText->setInteger("Collected", wildsToEnd - missing);
 }
 
 // ---- the machine ----
