@@ -64,6 +64,7 @@ const RoundData& S035::data() {
     round.normalSymbols = 6;
     round.specialSymbols = {SymbolType::Wild, jackpot, 41, 42, pile, SymbolType::Blank};
     round.meterDigits = {22};
+    round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // respins too
     round.sign = {{Moment::Spin, Board::Off}, {Moment::BigWin, Board::On}};
     round.afterJackpot = round.afterFreeGames = round.afterNothing = {};
     return round;
