@@ -55,6 +55,12 @@ class S035BoardEffect : public Look {
   S035BoardEffect() : Look({{States::Off, {}}, {States::On, on("IsOn")}}, ClearsAll, true) {}
 };
 
+class S035UIInformation : public TitleInformation {
+ public:
+  S035UIInformation() { welcome = 6.1f; }
+  void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
+};
+
 // ---- the machine ----
 
 const RoundData& S035::data() {
@@ -70,6 +76,11 @@ const RoundData& S035::data() {
     return round;
   }();
   return data;
+}
+
+void S035::spinStarts() {
+  ClassicSlot::spinStarts();
+  if (free.runs()) static_cast<S035UIInformation&>(ticker()).FreeSpinInfo();
 }
 
 // A jackpot ends the respins, too, without their total.
@@ -211,11 +222,6 @@ void S035ReelMachine::ShowAllWinLineAndSymbol() {
 void S035ReelMachine::countWin() {
   after(object(), isFreeSpin() ? 1.0f : 0.0f, {this, [this] { ClassicReelMachine::countWin(); }});
 }
-
-class S035UIInformation : public TitleInformation {
- public:
-  S035UIInformation() { welcome = 6.1f; }
-};
 
 static const engine::Class<S035, ClassicSlot> machine("S035");
 static const engine::Class<S035ReelMachine, ClassicReelMachine> reelMachine("S035ReelMachine");

@@ -10,6 +10,9 @@ class S035 : public ClassicSlot {
   S035() : ClassicSlot(data()) {}
   static const RoundData& data();
   void OnFinishFreeGames(bool isWin) override;
+
+ protected:
+  void spinStarts() override;
 };
 
 class S035ReelMachine : public ClassicReelMachine {
