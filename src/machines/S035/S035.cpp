@@ -120,7 +120,7 @@ std::vector<KitReel*> S035ReelMachine::stopOrder() const {
 void S035ReelMachine::StartSpin() {
   if (isFreeSpin()) {
     AllChangeReelLineEffect(data().frames.rainbow);
-    arrReelLineEffect[1]->Show(S035ReelLineEffect::EffectType::Hold);
+    showFrame(1, S035ReelLineEffect::EffectType::Hold);
     cellAt(1, 1)->ChangeState(Cell::Etc);
   }
   ClassicReelMachine::StartSpin();
@@ -150,19 +150,16 @@ bool S035ReelMachine::soundsSpecial(int reel) const {
 
 void S035ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  const auto frame = [this](int reel, StateValue effect) {
-    arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(effect);
-  };
   if (isFreeSpin()) {
-    frame(reel, data().frames.none);
-    if (reel == reelCols - 1) frame(1, data().frames.none);
+    showFrame(reel, data().frames.none);
+    if (reel == reelCols - 1) showFrame(1, data().frames.none);
     return;
   }
   ClassicReelMachine::CheckReelLineEffect(reel);
   if (reel > 0 && !SymbolLineEffect) {
     cellAt(1, 0)->ChangeState(Cell::Base);
     if (!soundsSpecial(reel)) return;
-    frame(reel, data().frames.hold);
+    showFrame(reel, data().frames.hold);
     if (reel == 1) cellAt(1, 1)->ChangeState(Cell::On);
   } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
     cellAt(1, 0)->ChangeState(Cell::On);
@@ -172,7 +169,7 @@ void S035ReelMachine::CheckReelLineEffect(int reel) {
 
 // ---- the answer ----
 
-// Beside a pile a jackpot is none of the respins' wins. Each of these brings another respin.
+// A pile may lie beside a jackpot, which is shown first. Every respin that wins brings another one.
 void S035ReelMachine::winLines() {
   if (isWon(data().jackpot)) return winJackpot();
   ClassicReelMachine::winLines();

@@ -81,8 +81,6 @@ class ClassicReelMachine : public KitReelMachine {
   int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
   void stopRainbow();
-
- private:
   void showFrame(int reel, StateValue effect);
 };
 
