@@ -51,7 +51,7 @@ float ClassicReelMachine::nextWait(int reel) {
 void ClassicReelMachine::reelFalls(KitReel& reel) {
   if (reel.isForcedStopReel || (isForcedStopReels && !isLast(reel))) return;
   const bool isSpecial = !isForcedStopReels && isInWindow(reel) && soundsSpecial(reel.index);
-  playSound(isSpecial ? "se_specialstop" : "se_reelstop");
+  playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
 void ClassicReelMachine::reelLands(KitReel& reel) {
@@ -60,6 +60,7 @@ void ClassicReelMachine::reelLands(KitReel& reel) {
 
 void ClassicReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
+  ChangeAllSymbolState(Symbol::States::Base);  // also of reels that rest already
   AllChangeReelLineEffect(data.frames.none);
   stopRainbow();
 }
