@@ -86,11 +86,11 @@ class ClassicReelMachine : public KitReelMachine {
   int highestSymbol() const;  // of the normal ones
   void stopRainbow();
   void lightSymbol(int symbol);  // wherever it lies; the others go dark
+  void showFrame(int reel, StateValue effect);
 
  private:
   void lightHopes(int landed);
   void dimBesidePremium(int reel);
-  void showFrame(int reel, StateValue effect);
 };
 
 }  // namespace tessarine
