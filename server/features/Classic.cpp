@@ -6,9 +6,11 @@ static const Feature<Classic> feature("classic");
 
 Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row = middleRow(window);
-  if (machine_.data.contains("jackpot") &&
-      count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
-    return jackpot(window, 0, {}, play);
+  if (machine_.data.contains("jackpot")) {
+    const Json& rule = machine_.data.at("jackpot");
+    if (count(rule.value("anywhere", false) ? window : row, rule.at("symbol")) >= machine_.reels)
+      return jackpot(window, 0, {}, play);
+  }
   Coins pays = rowPays(row);
   if (!pays) pays = singlesPay(window);
   return paid(window, pays, pays ? std::vector<int>{1} : std::vector<int>{}, play);
