@@ -40,10 +40,6 @@ void S037ReelMachine::Spin() {
 
 // ---- the answer ----
 
-bool S037ReelMachine::isPremium(int symbol) const {
-  return symbol == highestSymbol() || symbol == SymbolType::Wild || pointsOf(symbol) > 0;
-}
-
 // Symbols with points go on only with others of that kind.
 bool S037ReelMachine::fits(int first, int next) const {
   return isPremium(first) && isPremium(next) && (pointsOf(first) == 0 || pointsOf(next) > 0);
@@ -58,13 +54,6 @@ bool S037ReelMachine::raisesHope() const {
 }
 
 // ---- while the reels land ----
-
-void S037ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) {
-  for (int row = 0; row < reelRows; ++row) {
-    const auto cell = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row);
-    cell->ChangeState(isPremium(cell->Index) ? premium : other);
-  }
-}
 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;

@@ -32,8 +32,6 @@ class S037ReelMachine : public PointsReelMachine {
   void presentJackpot() override;
 
  private:
-  bool isPremium(int symbol) const;
-  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void tease();
 };
 

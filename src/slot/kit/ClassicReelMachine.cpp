@@ -7,6 +7,7 @@
 
 #include "foundation/SoundManager.h"
 #include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
@@ -22,6 +23,17 @@ void ClassicReelMachine::Init(Slot& slot, int index, int payLines) {
 
 int ClassicReelMachine::highestSymbol() const {
   return machine().round.normalSymbols - 1;
+}
+
+bool ClassicReelMachine::isPremium(int symbol) const {
+  return symbol == highestSymbol() || symbol == SymbolType::Wild || symbol > 40;
+}
+
+void ClassicReelMachine::ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other) {
+  for (int row = 0; row < reelRows; ++row) {
+    const auto cell = cellAt(row, reel);
+    cell->ChangeState(isPremium(cell->Index) ? premium : other);
+  }
 }
 
 // ---- a spin ----

@@ -80,6 +80,9 @@ class ClassicReelMachine : public KitReelMachine {
 
   int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
+  // This one, a wild, or a symbol that only this machine has.
+  bool isPremium(int symbol) const;
+  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void stopRainbow();
 
  private:
