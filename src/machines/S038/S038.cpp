@@ -131,7 +131,7 @@ void S038ReelMachine::play() {
 }
 
 bool S038ReelMachine::isPremium(int symbol) const {
-  return symbol == freeWild || EndlessReelMachine::isPremium(symbol);
+  return symbol == freeWild || ClassicReelMachine::isPremium(symbol);
 }
 
 // ---- free games ----
