@@ -60,6 +60,7 @@ void ClassicReelMachine::reelLands(KitReel& reel) {
 
 void ClassicReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
+  ChangeAllSymbolState(Symbol::States::Base);  // also of reels that rest already
   AllChangeReelLineEffect(data.frames.none);
   stopRainbow();
 }

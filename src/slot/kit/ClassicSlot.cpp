@@ -2,8 +2,14 @@
 
 #include "engine/Class.h"
 
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "shell/Tween.h"
+#include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
+#include "slot/kit/ClassicInformation.h"
 
 namespace tessarine {
 
@@ -28,6 +34,41 @@ void ClassicSlot::initNumbers() {
 
 void ClassicSlot::checkLevelUp() {
   uiButton->CheckLevelUp({}, {});
+}
+
+// ---- the total of free spins ----
+
+WinType ClassicSlot::totalType() const {
+  return SpinInfo::GetSpinWinType();
+}
+
+void ClassicSlot::showTotal() {
+  const RoundData::FreeGames& end = round.freeGames;
+  if (end.words.empty()) {
+    KitSlot::showTotal();
+    return;
+  }
+  SoundManager::Instance().StopBGM();
+  startMusic();
+  ChangeState(round.states.none);
+  after(object(), end.wait, {this, [this] { countTotal(); }});
+}
+
+void ClassicSlot::countTotal() {
+  const RoundData::FreeGames& end = round.freeGames;
+  auto& bar = static_cast<ClassicInformation&>(ticker());
+  bar.TotalWin({.to = slotInfo().FreeGamesTotalPayout,
+                .seconds = end.seconds,
+                .text = end.words,
+                .done = {this, [this] { celebrateLater(); }}});
+}
+
+void ClassicSlot::celebrateLater() {
+  const RoundData::FreeGames& end = round.freeGames;
+  after(object(), myInfo().UseItemBooster() ? end.boostedTotal : end.total, {this, [this] {
+                                                                               ticker().HideAll();
+                                                                               celebrateTotal();
+                                                                             }});
 }
 
 static const engine::Class<ClassicSlot, KitSlot> declared("ClassicSlot");

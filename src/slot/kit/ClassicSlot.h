@@ -10,10 +10,16 @@ RoundData classicRound(const std::string& code);
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
+  WinType totalType() const override;  // the server's word
 
  protected:
   void initNumbers() override;
   void checkLevelUp() override;
+  void showTotal() override;  // counted in the bar, where the record has words for it
+
+ private:
+  void countTotal();
+  void celebrateLater();
 };
 
 }  // namespace tessarine
