@@ -2,9 +2,11 @@
 
 #include "engine/Class.h"
 
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
 #include "slot/kit/ClassicInformation.h"
@@ -35,34 +37,42 @@ void ClassicSlot::checkLevelUp() {
   uiButton->CheckLevelUp({}, {});
 }
 
-// ---- the end of a free run ----
+// ---- the total of free spins ----
 
-void ClassicSlot::play() {
-  if (round.states.freeTotal && GetState() == round.states.freeTotal) {
-    if (WaitForSeconds(round.freeGames.total)) countTotal();
-  } else {
-    KitSlot::play();
-  }
+WinType ClassicSlot::totalType() const {
+  return SpinInfo::GetSpinWinType();
 }
 
 void ClassicSlot::showTotal() {
+  const RoundData::FreeGames& end = round.freeGames;
+  if (end.words.empty()) {
+    KitSlot::showTotal();
+    return;
+  }
   SoundManager::Instance().StopBGM();
   startMusic();
-  ChangeState(round.states.freeTotal);
+  ChangeState(round.states.none);
+  after(object(), end.wait, {this, [this] { countTotal(); }});
 }
 
 void ClassicSlot::countTotal() {
+  const RoundData::FreeGames& end = round.freeGames;
   auto& bar = static_cast<ClassicInformation&>(ticker());
-  const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
-  const engine::Callback<> counted{this, [this] {
-                                     ChangeState(round.states.freeBigWin);
-                                     after(object(), 1, {&ticker(), &UIInformation::HideAll});
-                                   }};
-  ChangeState(round.states.none);
-  bar.SpinWin(total, 1, total > 0, "se_wincount", counted);
-  if (total == 0) counted();
+  bar.TotalWin({.to = slotInfo().FreeGamesTotalPayout,
+                .seconds = end.seconds,
+                .text = end.words,
+                .done = {this, [this] { celebrateLater(); }}});
 }
 
+void ClassicSlot::celebrateLater() {
+  const RoundData::FreeGames& end = round.freeGames;
+  after(object(), myInfo().UseItemBooster() ? end.boostedTotal : end.total, {this, [this] {
+                                                                               ticker().HideAll();
+                                                                               celebrateTotal();
+                                                                             }});
+}
+
+// The frames celebrate with it.
 void ClassicSlot::celebrateTotal() {
   if (isBigTotal()) showFrames(reelMachine->data.frames.bigWin);
   KitSlot::celebrateTotal();

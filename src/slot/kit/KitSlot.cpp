@@ -427,9 +427,13 @@ bool KitSlot::resumesFreeGames() {
 }
 
 bool KitSlot::isBigTotal() const {
+  return slotInfo().FreeGamesTotalPayout > 0 && totalType() > WinType::Win;
+}
+
+WinType KitSlot::totalType() const {
   const SlotInfo& info = slotInfo();
   const std::uint64_t dividend = info.Bet ? info.FreeGamesTotalPayout / info.Bet : 0;
-  return dividend > 0 && WinRange::CheckWin(static_cast<int>(dividend)) > WinType::Win;
+  return dividend > 0 ? WinRange::CheckWin(static_cast<int>(dividend)) : WinType::None;
 }
 
 void KitSlot::showTotal() {
@@ -466,13 +470,10 @@ void KitSlot::celebrateTotal() {
     OnFreeWinPopupButton();
     return;
   }
-  const SlotInfo& info = slotInfo();
-  const std::uint64_t dividend = info.FreeGamesTotalPayout / info.Bet;
   showCelebration();
   ChangeState(round.states.none);
-  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)),
-                                      info.FreeGamesTotalPayout, {this, &KitSlot::OnFreeWinPopupButton},
-                                      true);
+  GUIManager::Instance().ShowWinPopup(totalType(), slotInfo().FreeGamesTotalPayout,
+                                      {this, &KitSlot::OnFreeWinPopupButton}, true);
 }
 
 void KitSlot::OnFreeWinPopupButton() {

@@ -81,6 +81,8 @@ struct RoundData {
     float volume = 0.6f;
     float total = 3, boostedTotal = 5;  // seconds that the total is shown
     float celebration = 0;              // and then until a big one is celebrated
+    std::string words;                  // round a total that the bar of a classic machine counts
+    float wait = 1, seconds = 1;        // before that, and while it counts
   };
 
   std::string code;               // "S002"
