@@ -97,8 +97,8 @@ const RoundData& S038::data() {
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
     round.sign = {
         {Moment::FreeSpin, Board::FreeGame}, {Moment::BigWin, Board::Off}, {Moment::Over, Board::Off}};
-    round.afterFreeGames = {.showsWin = true};
-    round.afterNothing = {};
+    round.afterBigWin = round.afterFreeGames = {.prompt = 0, .showsWin = true};
+    round.afterNothing.prompt = 0;
     return round;
   }();
   return data;

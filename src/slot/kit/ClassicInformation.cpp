@@ -6,6 +6,7 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "slot/Pieces.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -28,7 +29,7 @@ void ClassicInformation::HideAll() {
 
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
-  if (winChipText) winChipText->set("0");
+  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
 }
 
 // ---- a counted win ----
