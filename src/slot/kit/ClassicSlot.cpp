@@ -2,7 +2,6 @@
 
 #include "engine/Class.h"
 
-#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
@@ -10,6 +9,7 @@
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
 #include "slot/kit/ClassicInformation.h"
+#include "slot/kit/ClassicReelMachine.h"
 
 namespace tessarine {
 
@@ -42,33 +42,36 @@ WinType ClassicSlot::totalType() const {
   return SpinInfo::GetSpinWinType();
 }
 
+// Counted in the bar, where it stays for a while.
 void ClassicSlot::showTotal() {
-  const RoundData::FreeGames& end = round.freeGames;
-  if (end.words.empty()) {
-    KitSlot::showTotal();
-    return;
-  }
   SoundManager::Instance().StopBGM();
   startMusic();
   ChangeState(round.states.none);
-  after(object(), end.wait, {this, [this] { countTotal(); }});
+  after(object(), round.freeGames.wait, {this, [this] { countTotal(); }});
 }
 
 void ClassicSlot::countTotal() {
-  const RoundData::FreeGames& end = round.freeGames;
-  auto& bar = static_cast<ClassicInformation&>(ticker());
-  bar.TotalWin({.to = slotInfo().FreeGamesTotalPayout,
-                .seconds = end.seconds,
-                .text = end.words,
-                .done = {this, [this] { celebrateLater(); }}});
+  static_cast<ClassicInformation&>(ticker()).TotalWin(
+      {.to = slotInfo().FreeGamesTotalPayout,
+       .seconds = round.freeGames.seconds,
+       .text = round.freeGames.words,
+       .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
 }
 
-void ClassicSlot::celebrateLater() {
-  const RoundData::FreeGames& end = round.freeGames;
-  after(object(), myInfo().UseItemBooster() ? end.boostedTotal : end.total, {this, [this] {
-                                                                               ticker().HideAll();
-                                                                               celebrateTotal();
-                                                                             }});
+// The frames celebrate with it.
+void ClassicSlot::celebrateTotal() {
+  ticker().HideAll();
+  if (isBigTotal()) showFrames(reelMachine->data.frames.bigWin);
+  KitSlot::celebrateTotal();
+}
+
+void ClassicSlot::OnFreeWinPopupButton() {
+  showFrames(reelMachine->data.frames.none);
+  KitSlot::OnFreeWinPopupButton();
+}
+
+void ClassicSlot::showFrames(StateValue effect) {
+  static_cast<ClassicReelMachine&>(*reelMachine).AllChangeReelLineEffect(effect);
 }
 
 static const engine::Class<ClassicSlot, KitSlot> declared("ClassicSlot");

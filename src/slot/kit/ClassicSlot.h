@@ -11,15 +11,18 @@ class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
   WinType totalType() const override;  // the server's word
+  void OnFreeWinPopupButton() override;
 
  protected:
   void initNumbers() override;
   void checkLevelUp() override;
-  void showTotal() override;  // counted in the bar, where the record has words for it
+  void showTotal() override;
+  void celebrateTotal() override;
 
  private:
   void countTotal();
   void celebrateLater();
+  void showFrames(StateValue effect);
 };
 
 }  // namespace tessarine

@@ -81,8 +81,9 @@ struct RoundData {
     float volume = 0.6f;
     float total = 3, boostedTotal = 5;  // seconds that the total is shown
     float celebration = 0;              // and then until a big one is celebrated
-    std::string words;                  // round a total that the bar of a classic machine counts
-    float wait = 1, seconds = 1;        // before that, and while it counts
+    // On classic machines the bar counts the total, and it stays so long after that.
+    std::string words = "YOU WON! {}";
+    float wait = 1, seconds = 1;  // before the count, and while it runs
   };
 
   std::string code;               // "S002"
