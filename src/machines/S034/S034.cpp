@@ -78,6 +78,7 @@ void S034ReelMachine::play() {
 void S034ReelMachine::Spin() {
   targetSymbolIndex = 0;
   boardEffect->Show(Board::Spin);
+  FeverReel->Cool();
   ClassicReelMachine::Spin();
 }
 
@@ -154,6 +155,7 @@ void S034ReelMachine::present() {
   if (slotInfo().IsRemainBonusGames()) {
     slotInfo().IsRemainBonusGames(false);
     FeverReel->FeverEnd();
+    machine().ticker().SpinStarts();  // instead of its good wishes
     returnButton();
   }
   boardEffect->Show(Board::Off);
@@ -173,6 +175,7 @@ void S034ReelMachine::presentBonus() {
 
 void S034ReelMachine::lightWin(bool isBig) {
   if (targetSymbolIndex) {
+    stopSound(data().winSound);  // the fever has a jingle of its own
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
     boardEffect->Show(Board::Result);
   } else {

@@ -135,7 +135,6 @@ engine::Routine S034FeverReel::TargetSymbolFindingEvent() {
     co_await engine::seconds(1);
     if (!isOver) lay(symbolIndex, Symbol::States::Base);
   }
-  frame.Show(Frame::FeverOff);
   set.boardEffect->Show(Board::FeverWin);
   playSound("me_feverwin.mp3");
   if (set.winType() <= WinType::Win) co_await engine::seconds(1.5f);
@@ -161,10 +160,14 @@ void S034FeverReel::FailSound() {
 void S034FeverReel::heat(int symbol) {
   const float length = static_cast<float>(symbol - coolest + 1) / static_cast<float>(hottest - coolest + 1);
   AddTween(*Mercury, TweenScale(length, 1, 1, 0.6f, Tween::easeOutCubic));
+  AddTween(*Wall, TweenScale(1, 0.3f + 0.7f * length, 1, 0.6f, Tween::easeOutCubic));
+}
+
+void S034FeverReel::Cool() {
+  heat(coolest - 1);
 }
 
 void S034FeverReel::FeverEnd() {
-  heat(coolest - 1);
   const auto cell = set().cellAt(1, 1);
   cell->SetSymbol(machineSet().targetSymbolIndex, cell->stopIndex);
   set().reels[1]->object().setActive(true);
@@ -182,6 +185,7 @@ class S034SymbolSound : public engine::Component {
 
 static const engine::Class<S034FeverReel, KitReel> declared("S034FeverReel", [](auto& c) {
   c.field("Mercury", &S034FeverReel::Mercury);
+  c.field("Wall", &S034FeverReel::Wall);
   c.routine("TargetSymbolFindingEvent", &S034FeverReel::TargetSymbolFindingEvent);
 });
 static const engine::Class<S034SymbolSound> sound("S034SymbolSound", [](auto& c) {
