@@ -70,7 +70,7 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
         [&] {
           if (!set->FeverReel->isSpinning)
             highest = std::max(highest, set->FeverReel->GetStopSymbol(1)->Index % 12);
-          EXPECT_EQ(slotInfo().WinTotalPayout > 0 && table->slot->isWin, false);
+          EXPECT_FALSE(isClimbing() && table->slot->isWin);
           return !isClimbing();
         },
         60));

@@ -155,6 +155,7 @@ void S034ReelMachine::present() {
   if (slotInfo().IsRemainBonusGames()) {
     slotInfo().IsRemainBonusGames(false);
     FeverReel->FeverEnd();
+    keepWindow();
     machine().ticker().SpinStarts();  // instead of its good wishes
     returnButton();
   }
