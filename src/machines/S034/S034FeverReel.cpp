@@ -16,7 +16,8 @@ namespace {
 using Frame = S034ReelLineEffect::EffectType;
 using Board = S034BoardEffect::States;
 
-int after(int symbol) {
+// The coolest follows the hottest.
+int hotter(int symbol) {
   return symbol >= S034FeverReel::hottest ? S034FeverReel::coolest : symbol + 1;
 }
 
@@ -43,8 +44,8 @@ void S034FeverReel::build(S034ReelMachine& set) {
 
 // Every second cell is blank; the third one stands in the middle of the window.
 void S034FeverReel::lay(int middle, Symbol::States state) {
-  const int next = after(middle);
-  const int symbols[] = {middle == coolest ? hottest : middle - 1, middle, next, after(next)};
+  const int next = hotter(middle);
+  const int symbols[] = {middle == coolest ? hottest : middle - 1, middle, next, hotter(next)};
   SetStopSymbolIndex(0);
   for (int i = 0; i < GetSymbolCount(); ++i) {
     auto& cell = static_cast<S034Symbol&>(*symbolList[static_cast<std::size_t>(i)]);
@@ -76,7 +77,7 @@ void S034FeverReel::StartSpin() {
 
 int S034FeverReel::nextFiller() {
   blank = !blank;
-  return blank ? std::exchange(symbolIndex, after(symbolIndex)) : static_cast<int>(SymbolType::Blank);
+  return blank ? std::exchange(symbolIndex, hotter(symbolIndex)) : static_cast<int>(SymbolType::Blank);
 }
 
 // What comes in counts from the blank below the one it lands on.
