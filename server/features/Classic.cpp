@@ -39,11 +39,15 @@ Coins Classic::rowPays(const Window& row) const {
 Coins Classic::singlesPay(const Window& window) const {
   Coins pays = 0;
   const Window row = middleRow(window);
-  for (const Symbol& symbol : machine_.symbols) {
-    const auto beyond = symbol.pays.upper_bound(count(symbol.anywhere ? window : row, symbol.id));
-    if (beyond != symbol.pays.begin()) pays += std::prev(beyond)->second;
-  }
+  for (const Symbol& symbol : machine_.symbols)
+    pays += runPays(symbol.id, count(symbol.anywhere ? window : row, symbol.id));
   return pays;
+}
+
+Coins Classic::runPays(int symbol, int count) const {
+  const auto& pays = machine_.symbol(symbol)->pays;
+  const auto beyond = pays.upper_bound(count);
+  return beyond == pays.begin() ? 0 : std::prev(beyond)->second;
 }
 
 std::vector<std::string> Classic::words() const {

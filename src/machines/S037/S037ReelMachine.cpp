@@ -4,7 +4,6 @@
 
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelLineEffect.h"
-#include "shell/Tween.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
@@ -13,8 +12,6 @@
 
 namespace tessarine {
 namespace {
-
-using Cell = Symbol::States;
 
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
@@ -40,10 +37,6 @@ void S037ReelMachine::Spin() {
 
 // ---- the answer ----
 
-bool S037ReelMachine::isPremium(int symbol) const {
-  return symbol == highestSymbol() || symbol == SymbolType::Wild || pointsOf(symbol) > 0;
-}
-
 // Symbols with points go on only with others of that kind.
 bool S037ReelMachine::fits(int first, int next) const {
   return isPremium(first) && isPremium(next) && (pointsOf(first) == 0 || pointsOf(next) > 0);
@@ -59,33 +52,11 @@ bool S037ReelMachine::raisesHope() const {
 
 // ---- while the reels land ----
 
-void S037ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) {
-  for (int row = 0; row < reelRows; ++row) {
-    const auto cell = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row);
-    cell->ChangeState(isPremium(cell->Index) ? premium : other);
-  }
-}
-
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  ReelChangeSymbolState(reel, Cell::Base, Cell::Base);
   static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
   PointsReelMachine::CheckReelLineEffect(reel);
-  if (reel == 0) {
-    if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
-  } else if (reel == 1) {
-    ReelChangeSymbolState(0, Cell::Base, Cell::Base);
-    if (SymbolLineEffect) tease();
-  } else if (!SymbolLineEffect && SpecialSoundIndex > 2) {
-    arrReelLineEffect[2]->Show(data.frames.hold);
-  }
-}
-
-void S037ReelMachine::tease() {
-  AddTween(object(), TweenDelay(0.05f).EndEvent({this, [this] {
-                                                   ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
-                                                   ReelChangeSymbolState(1, Cell::PreWin, Cell::Off);
-                                                 }}));
+  if (reel == 2 && !SymbolLineEffect && SpecialSoundIndex > 2) arrReelLineEffect[2]->Show(data.frames.hold);
 }
 
 // ---- the result ----

@@ -29,12 +29,10 @@ class S037ReelMachine : public PointsReelMachine {
  protected:
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
+  std::optional<Symbol::States> held(int reel) const override {
+    return reel == 0 ? Symbol::States::Etc : Symbol::States::PreWin;
+  }
   void presentJackpot() override;
-
- private:
-  bool isPremium(int symbol) const;
-  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
-  void tease();
 };
 
 }  // namespace tessarine

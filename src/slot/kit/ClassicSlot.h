@@ -10,10 +10,19 @@ RoundData classicRound(const std::string& code);
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
+  WinType totalType() const override;  // the server's word
+  void OnFreeWinPopupButton() override;
 
  protected:
   void initNumbers() override;
   void checkLevelUp() override;
+  void showTotal() override;
+  void celebrateTotal() override;
+
+ private:
+  void countTotal();
+  void celebrateLater();
+  void showFrames(StateValue effect);
 };
 
 }  // namespace tessarine

@@ -16,6 +16,7 @@ void TitleInformation::shown() {
 }
 
 void TitleInformation::step() {
+  ClassicInformation::step();
   const bool covered = mask && !mask->enabled() && ProcReward::IsPopup();
   if (covered) {
     maskCheck = true;
@@ -50,6 +51,11 @@ void TitleInformation::Welcome() {
   HideAll();
   ChangeInfoAnimator(State::Welcome);
   CheckPressSpinToPlay(true, welcome);
+}
+
+void TitleInformation::SpinStarts() {
+  ClassicInformation::SpinStarts();
+  TitleInfo();
 }
 
 void TitleInformation::TitleInfo() {

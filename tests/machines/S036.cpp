@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+std::string answer(double multiple, const Ints& window, int rounds = 0, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":{},"LC":[],"JC":[],"JD":[],"VXP":[0,100],"BWKD":{}}})",
+      multiple, fmt::join(window, ","), rounds, kind);
+}
+
+Ints row(int left, int middle, int right) {
+  return {-1, -1, -1, left, middle, right, -1, -1, -1};
+}
+
+struct S036Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S036", answers);
+    set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  Ints middle() const {
+    const Ints window = MachineGame::window(*set);
+    return {window.begin() + 3, window.begin() + 6};
+  }
+  std::string lit() const {
+    std::string cells;
+    for (int reel = 0; reel < 3; ++reel) cells += set->cellAt(1, reel)->IsWinSymbol() ? '#' : '.';
+    return cells;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<KitReelMachine> set;
+};
+
+// The first two bells pay alone; whatever else pays is the whole row.
+struct Plain {
+  Ints window;
+  int multiple;
+  std::string lit;
+};
+const std::vector<Plain> plain{{row(3, 4, 5), 0, "..."},   {row(5, 5, 5), 50, "###"},
+                               {row(0, 4, 5), 1, "#.."},   {row(0, 20, 3), 3, "##."},
+                               {row(0, 1, 20), 8, "###"},  {row(4, -1, 1), 2, "..#"},
+                               {row(6, 20, 6), 80, "###"}, {row(5, 41, 6), 0, "..."}};
+
+TEST_F(S036Test, LightsWhatItPaysFor) {
+  std::vector<std::string> answers;
+  for (const auto& [window, multiple, lit] : plain)
+    answers.push_back(answer(multiple, window, 0, multiple ? 0 : -1));
+  open(answers);
+  for (const auto& [window, multiple, expected] : plain) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    ASSERT_TRUE(table->isPlayersTurn());
+    if (multiple) {
+      EXPECT_EQ(lit(), expected);
+    }
+    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(multiple) * 100);
+  }
+}
+
+TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
+  struct Boost {
+    Ints window;
+    int rounds;
+    Ints reached;
+  };
+  const std::vector<Boost> boosts{
+      {row(5, 41, 5), 2, {7, 41, 7}},
+      {row(0, 41, 0), 2, {2, 41, 2}},
+      {row(20, 41, 3), 1, {20, 41, 4}},
+      {row(6, 41, 6), 3, {7, 41, 7}},  // there is nothing above
+      {{-1, 41, -1, 4, -1, 4, -1, 2, -1}, 1, {7, -1, 7}},
+      {{-1, 2, -1, 2, -1, 2, -1, 41, -1}, 1, {5, -1, 5}},
+  };
+  std::vector<std::string> answers;
+  for (const auto& [window, rounds, reached] : boosts) answers.push_back(answer(20, window, rounds, 0));
+  open(answers);
+  for (const auto& [window, rounds, reached] : boosts) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    ASSERT_TRUE(table->rests());
+    EXPECT_EQ(MachineGame::window(*set), window);
+    EXPECT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }, 0.5f));
+    EXPECT_TRUE(table->until([&] { return table->text("BlinkText/Text") == "BOOST CHANCE!"; }, 3));
+    spin();  // its button has gone
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(middle(), reached);
+    EXPECT_EQ(myInfo().Chip(), before - 100 + 2000);
+  }
+}
+
+TEST_F(S036Test, CelebratesAfterTheBoost) {
+  open({answer(150, row(6, 41, 6), 1, 1)});
+  spin();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(middle(), (Ints{7, 41, 7}));
+  EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(lit(), "###");
+}
+
+TEST(S036Server, PaysForWhatIsReached) {
+  const std::vector<int> pays{8, 12, 15, 20, 30, 50, 80, 150};
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 36}, {"BT", 1000}});
+  const auto spin = [&] {
+    return server.send("slot_spin.php?ex", {{"SI", 36}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
+  };
+  for (const auto& [window, multiple, lit] : plain) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
+    server.control({{"do", "next window"}, {"value", window}});
+    const auto answer = spin();
+    EXPECT_EQ(answer["SP"][0]["DV"], multiple);
+    EXPECT_EQ(answer["FC"], 0);
+  }
+  for (const char* word : {"boost", "long boost"}) {
+    const int step = word == std::string("boost") ? 1 : 3;
+    for (int i = 0; i < 20; ++i) {
+      server.control({{"do", "next window"}, {"value", word}});
+      const auto answer = spin();
+      const int rounds = answer["FC"], reached = answer["SP"][0]["SB"][3].get<int>() + rounds * step;
+      ASSERT_GT(rounds, 0);
+      ASSERT_LE(reached, 7);
+      EXPECT_EQ(answer["SP"][0]["DV"], pays[static_cast<std::size_t>(reached)]);
+    }
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
