@@ -78,6 +78,7 @@ void S034ReelMachine::play() {
 void S034ReelMachine::Spin() {
   targetSymbolIndex = 0;
   boardEffect->Show(Board::Spin);
+  FeverReel->Cool();
   ClassicReelMachine::Spin();
 }
 
@@ -138,7 +139,7 @@ void S034ReelMachine::releaseNext(KitReel& reel) {
 void S034ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (reel > 0 && !SymbolLineEffect) {
+  if (reel > 0 && !SymbolLineEffect) {  // what the first one has promised is off
     cellAt(1, 0)->ChangeState(Cell::Base);
     if (soundsSpecial(reel)) arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(data().frames.hold);
   } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
@@ -154,6 +155,8 @@ void S034ReelMachine::present() {
   if (slotInfo().IsRemainBonusGames()) {
     slotInfo().IsRemainBonusGames(false);
     FeverReel->FeverEnd();
+    keepWindow();
+    machine().ticker().SpinStarts();  // instead of its good wishes
     returnButton();
   }
   boardEffect->Show(Board::Off);
@@ -173,6 +176,7 @@ void S034ReelMachine::presentBonus() {
 
 void S034ReelMachine::lightWin(bool isBig) {
   if (targetSymbolIndex) {
+    stopSound(data().winSound);  // the fever has a jingle of its own
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
     boardEffect->Show(Board::Result);
   } else {
@@ -183,8 +187,7 @@ void S034ReelMachine::lightWin(bool isBig) {
 
 void S034ReelMachine::lightJackpot() {
   ClassicReelMachine::lightJackpot();
-  AddTween(object(),
-           TweenDelay(data().jackpotWin).EndEvent({this, [this] { ChangeAllSymbolState(Cell::Base); }}));
+  after(object(), data().jackpotWin, {this, [this] { ChangeAllSymbolState(Cell::Base); }});
 }
 
 // The others go out, and breathe while the win is shown again.

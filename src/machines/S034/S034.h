@@ -22,13 +22,10 @@ class S034ReelMachine : public ClassicReelMachine {
     Spin,
     Result,
     WinJackpot,
-    WinJackpotEnd,
-    WinWait,
     Win,
     WinLine,
     WinLineEnd,
     WinBonus,
-    Bonus,
     ReadyPopup = 1000
   };
   S034ReelMachine() : ClassicReelMachine(data()) {}
