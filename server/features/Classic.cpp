@@ -6,9 +6,11 @@ static const Feature<Classic> feature("classic");
 
 Deal Classic::judge(const Window& window, Play& play, Random&) {
   const Window row = middleRow(window);
-  if (machine_.data.contains("jackpot") &&
-      count(row, machine_.data.at("jackpot").at("symbol")) == machine_.reels)
-    return jackpot(window, 0, {}, play);
+  if (machine_.data.contains("jackpot")) {
+    const Json& rule = machine_.data.at("jackpot");
+    if (count(rule.value("anywhere", false) ? window : row, rule.at("symbol")) >= machine_.reels)
+      return jackpot(window, 0, {}, play);
+  }
   Coins pays = rowPays(row);
   if (!pays) pays = singlesPay(window);
   return paid(window, pays, pays ? std::vector<int>{1} : std::vector<int>{}, play);
@@ -37,11 +39,15 @@ Coins Classic::rowPays(const Window& row) const {
 Coins Classic::singlesPay(const Window& window) const {
   Coins pays = 0;
   const Window row = middleRow(window);
-  for (const Symbol& symbol : machine_.symbols) {
-    const auto beyond = symbol.pays.upper_bound(count(symbol.anywhere ? window : row, symbol.id));
-    if (beyond != symbol.pays.begin()) pays += std::prev(beyond)->second;
-  }
+  for (const Symbol& symbol : machine_.symbols)
+    pays += runPays(symbol.id, count(symbol.anywhere ? window : row, symbol.id));
   return pays;
+}
+
+Coins Classic::runPays(int symbol, int count) const {
+  const auto& pays = machine_.symbol(symbol)->pays;
+  const auto beyond = pays.upper_bound(count);
+  return beyond == pays.begin() ? 0 : std::prev(beyond)->second;
 }
 
 std::vector<std::string> Classic::words() const {

@@ -16,4 +16,5 @@ class Classic : public Dealer {
   Window middleRow(const Window& window) const;
   Coins rowPays(const Window& row) const;        // all three together
   Coins singlesPay(const Window& window) const;  // each by itself
+  Coins runPays(int symbol, int count) const;    // so many of it
 };

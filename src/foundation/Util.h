@@ -57,6 +57,10 @@ class Util {
     (void)isContainSuffixInLength;
     return moneyText(coins(number), length, isContainCurrency, isMinLengthCheck, Decimals::Two);
   }
+  template <class T>  // of a count, whose text keeps its length while it runs
+  static std::string CountedNumber(T number, int length, bool runs) {
+    return runs ? ShortFormatNumberZero(number, length) : ShortFormatNumber(number, length);
+  }
   template <class T>  // one decimal at most
   static std::string ShortFormatNumber2(T number, int length, bool isContainCurrency = false,
                                         bool isContainSuffixInLength = true, bool isMinLengthCheck = true) {

@@ -122,7 +122,16 @@ void UIInformation::SpinWin(std::uint64_t win, bool isNumberCount, const std::st
     return;
   }
   winChip = win;
-  singleLine("YOU WON! " + Util::ShortFormatNumber(win, 9));
+  singleLine({});
+  writeSpinWin(win, false);
+}
+
+void UIInformation::writeSpinWin(std::uint64_t coins, bool counts) {
+  if (textSingle) textSingle->set("YOU WON! " + Util::CountedNumber(coins, 9, counts));
+}
+
+void UIInformation::writeFreeWin(std::uint64_t coins, bool counts) {
+  if (textWin) textWin->set(Util::CountedNumber(coins, totalLength, counts));
 }
 
 void UIInformation::countSpinWin(std::uint64_t win, float seconds, const std::string& sound) {
@@ -145,13 +154,12 @@ engine::Routine UIInformation::UpdateSpinWin() {
   play(countingSound, true);
   while (isSpinWin && timer < duration) {
     advance(timer, duration);
-    textSingle->set("YOU WON! " +
-                    Util::ShortFormatNumberZero(Util::EaseLinear(std::uint64_t{0}, winChip, timer), 9));
+    writeSpinWin(Util::EaseLinear(std::uint64_t{0}, winChip, timer), true);
     co_await engine::nextFrame();
   }
   isSpinWin = false;
   timer = 0;
-  textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
+  writeSpinWin(winChip, false);
   stopSound(countingSound);
   spinWinCounted();
 }
@@ -166,7 +174,7 @@ void UIInformation::ShowWinPayLine(const std::string& strInfo, int iWinLine, std
 void UIInformation::InitFreeGames(std::uint64_t won) {
   oldFreeCount = freeCount = 0;
   oldWinChip = winChip = won;
-  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
+  writeFreeWin(winChip, false);
 }
 
 void UIInformation::showFreeCount(int count) {
@@ -247,7 +255,7 @@ engine::Routine UIInformation::UpdateFreeWin() {
   timer = 0;
   while (isFreeWin && timer < duration) {
     advance(timer, duration);
-    textWin->set(Util::ShortFormatNumberZero(Util::EaseLinear(oldWinChip, winChip, timer), totalLength));
+    writeFreeWin(Util::EaseLinear(oldWinChip, winChip, timer), true);
     co_await engine::nextFrame();
   }
   endFreeWin();
@@ -263,7 +271,7 @@ void UIInformation::endFreeWin() {
   isFreeWin = false;
   timer = 0;
   oldWinChip = winChip;
-  if (textWin) textWin->set(Util::ShortFormatNumber(winChip, totalLength));
+  writeFreeWin(winChip, false);
 }
 
 static const engine::Class<UIInformation> declared("UIInformation", [](auto& c) {

@@ -68,6 +68,9 @@ class UIInformation : public engine::Component {
   void singleLine(const std::string& text, int colorIndex = 4);
   virtual void showFreeCount(int count);
   void countSpinWin(std::uint64_t win, float seconds, const std::string& sound);
+  // The amounts, while they count and at rest.
+  virtual void writeSpinWin(std::uint64_t coins, bool counts);
+  virtual void writeFreeWin(std::uint64_t coins, bool counts);
   virtual void spinWinCounted() {}
   engine::Color color(int index) const;
 

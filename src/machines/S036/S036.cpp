@@ -131,6 +131,8 @@ class S036ReelMachine : public ClassicReelMachine {
   bool raisesHope() const override {
     return SpecialSoundIndex > 1 && middle(0) != boost && middle(1) != boost;
   }
+  bool isPremium(int symbol) const override { return symbol == top || symbol == wild || symbol == boost; }
+  std::optional<Symbol::States> held(int) const override { return Symbol::States::Hold; }
   bool fits(int, int next) const override { return isPremium(next); }
   bool soundsSpecial(int reel) const override { return reel < SpecialSoundIndex || middle(reel) == boost; }
 
@@ -146,6 +148,7 @@ class S036ReelMachine : public ClassicReelMachine {
   engine::Routine BoostGame();
   void ShowWinBoostSymbol(Boost state);
   void ShowStopSymbolChange(Boost state);
+  void ReelChangeSymbolState(int reel, Cell state);
 
   int BoostReelIndex = -1;         // the reel with the boost symbol
   int step_ = 1;                   // up the ladder, in each round
@@ -170,22 +173,17 @@ const ReelSetData& S036ReelMachine::data() {
 
 // ---- while the reels land ----
 
+void S036ReelMachine::ReelChangeSymbolState(int reel, Cell state) {
+  for (int row = 0; row < reelRows; ++row) cellAt(row, reel)->ChangeState(state);
+}
+
 void S036ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (wasStopped()) return;
-  if (reel == 0) {
-    if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Hold, Cell::Off);
-  } else if (SymbolLineEffect) {
-    if (reel > 1) return;
-    for (const int landed : {0, 1}) ReelChangeSymbolState(landed, Cell::Hold, Cell::Off);
-  } else if (reel > 1) {
-    if (SpecialSoundIndex > 2) arrReelLineEffect[2]->Show(data().frames.hold);
-  } else {
-    ReelChangeSymbolState(0, Cell::Base, Cell::Base);
-    if (SpecialSoundIndex < 2 && middle(1) != boost) return;
-    ReelChangeSymbolState(1, Cell::On, Cell::On);
-    arrReelLineEffect[1]->Show(data().frames.hold);
-  }
+  if (wasStopped() || SymbolLineEffect || reel == 0) return;
+  const bool isAwaited = SpecialSoundIndex > reel || (reel == 1 && middle(1) == boost);
+  if (!isAwaited) return;
+  if (reel == 1) ReelChangeSymbolState(1, Cell::On);
+  showFrame(reel, data().frames.hold);
 }
 
 // ---- the answer ----
@@ -292,7 +290,7 @@ engine::Routine S036ReelMachine::BoostGame() {
   BoostGameEndCheck = false;
   machine().ticker().GoodLuck();
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
+    if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off);
   }
   ShowStopSymbolChange(Boost::Boost);
   AllChangeReelLineEffect(S036ReelLineEffect::EffectType::BoostOn);

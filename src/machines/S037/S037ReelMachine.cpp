@@ -4,7 +4,6 @@
 
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelLineEffect.h"
-#include "shell/Tween.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
@@ -13,8 +12,6 @@
 
 namespace tessarine {
 namespace {
-
-using Cell = Symbol::States;
 
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
@@ -40,6 +37,10 @@ void S037ReelMachine::Spin() {
 
 // ---- the answer ----
 
+bool S037ReelMachine::isPremium(int symbol) const {
+  return symbol == highestSymbol() || symbol == SymbolType::Wild || pointsOf(symbol) > 0;
+}
+
 // Symbols with points go on only with others of that kind.
 bool S037ReelMachine::fits(int first, int next) const {
   return isPremium(first) && isPremium(next) && (pointsOf(first) == 0 || pointsOf(next) > 0);
@@ -57,24 +58,9 @@ bool S037ReelMachine::raisesHope() const {
 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  ReelChangeSymbolState(reel, Cell::Base, Cell::Base);
   static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
   PointsReelMachine::CheckReelLineEffect(reel);
-  if (reel == 0) {
-    if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
-  } else if (reel == 1) {
-    ReelChangeSymbolState(0, Cell::Base, Cell::Base);
-    if (SymbolLineEffect) tease();
-  } else if (!SymbolLineEffect && SpecialSoundIndex > 2) {
-    arrReelLineEffect[2]->Show(data.frames.hold);
-  }
-}
-
-void S037ReelMachine::tease() {
-  AddTween(object(), TweenDelay(0.05f).EndEvent({this, [this] {
-                                                   ReelChangeSymbolState(0, Cell::Etc, Cell::Off);
-                                                   ReelChangeSymbolState(1, Cell::PreWin, Cell::Off);
-                                                 }}));
+  if (reel == 2 && !SymbolLineEffect && SpecialSoundIndex > 2) arrReelLineEffect[2]->Show(data.frames.hold);
 }
 
 // ---- the result ----

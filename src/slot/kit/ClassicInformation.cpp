@@ -2,6 +2,7 @@
 
 #include "engine/Class.h"
 
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "slot/Pieces.h"
@@ -12,7 +13,17 @@ void ClassicInformation::created() {
   UIInformation::created();
   goSingleLineText = find("SingleLineText_");
   textSingle = partOf<engine::Text>(object(), "SingleLineText_/Text");
+  if (!textWin) {
+    goMultiLineText = goSingleLineText;
+    textWin = textSingle;
+  }
   setShown(SkipPopup, false);
+}
+
+void ClassicInformation::HideAll() {
+  total_.stop();
+  if (ani_multiply) ani_multiply->setActive(false);
+  UIInformation::HideAll();
 }
 
 // ---- a counted win ----
@@ -35,8 +46,27 @@ void ClassicInformation::SkipInformation() {
   stop("UpdateSpinWin");
   isSpinWin = false;
   callback = {};
-  textSingle->set("YOU WON! " + Util::ShortFormatNumber(winChip, 9));
+  writeSpinWin(winChip, false);
   stopSound(countingSound);
+}
+
+void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
+  UIInformation::writeSpinWin(coins, counts);
+  if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
+}
+
+void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
+  singleLine({});
+  UIInformation::FreeWin(win, countingSound);
+}
+
+void ClassicInformation::TotalWin(CountUp::Data data) {
+  singleLine({});
+  data.digits = 9;
+  data.plain = winChipText;
+  data.doubles = data.to > 0 && myInfo().UseItemBooster();
+  data.badge = ani_multiply;
+  total_.start(textSingle, std::move(data));
 }
 
 // ---- hints ----
@@ -53,6 +83,8 @@ void ClassicInformation::HideSkipPopup() {
 static const engine::Class<ClassicInformation, UIInformation> declared("ClassicInformation", [](auto& c) {
   c.field("SkipPopup", &ClassicInformation::SkipPopup);
   c.field("skipText", &ClassicInformation::skipText);
+  c.field("winChipText", &ClassicInformation::winChipText);
+  c.field("ani_multiply", &ClassicInformation::ani_multiply);
 });
 
 }  // namespace tessarine

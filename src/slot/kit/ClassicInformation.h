@@ -3,29 +3,41 @@
 #include "engine/Draw.h"
 
 #include "slot/UIInformation.h"
+#include "slot/kit/CountUp.h"
 
 namespace tessarine {
 
-// The bar of a classic machine. It also tells how a count can be skipped, and calls back once a win is
-// counted.
+// The bar of a classic machine. Free spins show their total in its one line, too. It also tells how a count
+// can be skipped, and calls back once a win is counted.
 class ClassicInformation : public UIInformation {
  public:
   void created() override;
+  void step() override { total_.step(); }
+  void HideAll() override;
+  void FreeWin(std::uint64_t win, const std::string& countingSound) override;
 
   using UIInformation::SpinWin;
   void SpinWin(std::uint64_t win, float duration, bool isNumberCount, const std::string& countingSound,
                engine::Callback<> callback);
-  void SkipInformation();  // the callback is dropped
+  void SkipInformation();             // the callback is dropped
+  void TotalWin(CountUp::Data data);  // of free spins, and with a booster the double
 
   void ShowSkipPopup(bool isAuto);
   void HideSkipPopup();
 
   engine::Ref<engine::Object> SkipPopup;
   engine::Ref<engine::Text> skipText;
+  engine::Ref<engine::Text> winChipText;       // the last win, beside the bar; may be none
+  engine::Ref<engine::Animator> ani_multiply;  // the double's badge; may be none
+
+ protected:
+  void writeSpinWin(std::uint64_t coins, bool counts) override;
+  void writeFreeWin(std::uint64_t coins, bool counts) override { writeSpinWin(coins, counts); }
 
  private:
   void spinWinCounted() override;
   engine::Callback<> callback;
+  CountUp total_;
 };
 
 }  // namespace tessarine

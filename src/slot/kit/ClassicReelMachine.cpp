@@ -6,8 +6,8 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
+#include "shell/Tween.h"
 #include "slot/SlotInfo.h"
-#include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
@@ -23,17 +23,6 @@ void ClassicReelMachine::Init(Slot& slot, int index, int payLines) {
 
 int ClassicReelMachine::highestSymbol() const {
   return machine().round.normalSymbols - 1;
-}
-
-bool ClassicReelMachine::isPremium(int symbol) const {
-  return symbol == highestSymbol() || symbol == SymbolType::Wild || symbol > 40;
-}
-
-void ClassicReelMachine::ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other) {
-  for (int row = 0; row < reelRows; ++row) {
-    const auto cell = cellAt(row, reel);
-    cell->ChangeState(isPremium(cell->Index) ? premium : other);
-  }
 }
 
 // ---- a spin ----
@@ -63,7 +52,7 @@ float ClassicReelMachine::nextWait(int reel) {
 void ClassicReelMachine::reelFalls(KitReel& reel) {
   if (reel.isForcedStopReel || (isForcedStopReels && !isLast(reel))) return;
   const bool isSpecial = !isForcedStopReels && isInWindow(reel) && soundsSpecial(reel.index);
-  playSound(isSpecial ? "se_specialstop" : "se_reelstop");
+  playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
 void ClassicReelMachine::reelLands(KitReel& reel) {
@@ -72,6 +61,7 @@ void ClassicReelMachine::reelLands(KitReel& reel) {
 
 void ClassicReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
+  ChangeAllSymbolState(Symbol::States::Base);  // also of reels that rest already
   AllChangeReelLineEffect(data.frames.none);
   stopRainbow();
 }
@@ -93,6 +83,7 @@ void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetData::Frames& frames = data.frames;
   if (wasStopped()) return;
+  if (held(reel)) lightHopes(reel);
   if (reel == 0) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
   } else if (!SymbolLineEffect) {
@@ -108,6 +99,31 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     isPlayRainbowSound = true;
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
+  }
+}
+
+// Cells that raise hopes stay lit on the first reels until one lands that ends them.
+void ClassicReelMachine::lightHopes(int landed) {
+  const auto rest = [this](int reel) {
+    for (int row = 0; row < reelRows; ++row) cellAt(row, reel)->ChangeState(Symbol::States::Base);
+  };
+  rest(landed);
+  if (landed == 0) {
+    if (SpecialSoundIndex > 0) dimBesidePremium(0);
+  } else if (landed == 1) {
+    rest(0);
+    if (!SymbolLineEffect) return;
+    after(object(), 0.05f, {this, [this] {
+                              dimBesidePremium(0);
+                              dimBesidePremium(1);
+                            }});
+  }
+}
+
+void ClassicReelMachine::dimBesidePremium(int reel) {
+  for (int row = 0; row < reelRows; ++row) {
+    const auto cell = cellAt(row, reel);
+    cell->ChangeState(isPremium(cell->Index) ? *held(reel) : Symbol::States::Off);
   }
 }
 
@@ -164,9 +180,13 @@ void ClassicReelMachine::lightJackpot() {
   if (data.jackpot.symbol == ReelSetData::Special::none) {
     ShowAllWinLineAndSymbol();
   } else {
-    KitReelMachine::ShowWinSymbol(data.jackpot.symbol);
-    ChangeWinSymbol(data.allLit);
+    lightSymbol(data.jackpot.symbol);
   }
+}
+
+void ClassicReelMachine::lightSymbol(int symbol) {
+  KitReelMachine::ShowWinSymbol(symbol);
+  ChangeWinSymbol(data.allLit);
 }
 
 void ClassicReelMachine::showLine() {

@@ -36,7 +36,7 @@ ReelSetData classicSet(const std::string& code) {
 // stands in the middle row, or on lines where a machine has them.
 //
 // Two jackpot symbols on the first reels raise hope for the third: a machine with more to hope for says so.
-// It also lights its cells, and decides when there is more to a round than a win.
+// It also decides when there is more to a round than a win.
 class ClassicReelMachine : public KitReelMachine {
  public:
   using KitReelMachine::KitReelMachine;
@@ -46,7 +46,7 @@ class ClassicReelMachine : public KitReelMachine {
   void ShowAllWinLineAndSymbol() override;
   using KitReelMachine::ShowWinSymbol;
   void ShowWinSymbol(Symbol::States state);     // the winning cells of the middle row
-  void CheckReelLineEffect(int reel) override;  // words, sounds and frames; the cells are a machine's own
+  void CheckReelLineEffect(int reel) override;  // words, sounds and frames, and what lights the cells
   void AllChangeReelLineEffect(StateValue effect);
 
   std::string spinSound() const override;
@@ -77,16 +77,20 @@ class ClassicReelMachine : public KitReelMachine {
   virtual bool raisesHope() const;               // the last reel is held
   virtual bool fits(int first, int next) const;  // goes on with special stops that began with `first`
   virtual bool soundsSpecial(int reel) const { return reel < SpecialSoundIndex; }
+  // What raises hopes for the last reel shows `held` on the first ones, where a machine has it; the others go
+  // dark meanwhile.
+  virtual bool isPremium(int) const { return false; }
+  virtual std::optional<Symbol::States> held(int) const { return {}; }  // by reel
 
   int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
-  // This one, a wild, or a symbol that only this machine has.
-  bool isPremium(int symbol) const;
-  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void stopRainbow();
+  void lightSymbol(int symbol);  // wherever it lies; the others go dark
+  void showFrame(int reel, StateValue effect);
 
  private:
-  void showFrame(int reel, StateValue effect);
+  void lightHopes(int landed);
+  void dimBesidePremium(int reel);
 };
 
 }  // namespace tessarine

@@ -2,8 +2,14 @@
 
 #include "engine/Class.h"
 
+#include "foundation/SoundManager.h"
+#include "shell/Tween.h"
+#include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
+#include "slot/kit/ClassicInformation.h"
+#include "slot/kit/ClassicReelMachine.h"
 
 namespace tessarine {
 
@@ -28,6 +34,43 @@ void ClassicSlot::initNumbers() {
 
 void ClassicSlot::checkLevelUp() {
   uiButton->CheckLevelUp({}, {});
+}
+
+// ---- the total of free spins ----
+
+WinType ClassicSlot::totalType() const {
+  return SpinInfo::GetSpinWinType();
+}
+
+// Counted in the bar, where it stays for a while.
+void ClassicSlot::showTotal() {
+  SoundManager::Instance().StopBGM();
+  startMusic();
+  ChangeState(round.states.none);
+  after(object(), round.freeGames.wait, {this, [this] { countTotal(); }});
+}
+
+void ClassicSlot::countTotal() {
+  static_cast<ClassicInformation&>(ticker()).TotalWin(
+      {.to = slotInfo().FreeGamesTotalPayout,
+       .seconds = round.freeGames.seconds,
+       .text = round.freeGames.words,
+       .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
+}
+
+void ClassicSlot::celebrateTotal() {
+  ticker().HideAll();
+  if (isBigTotal()) showFrames(reelMachine->data.frames.bigWin);
+  KitSlot::celebrateTotal();
+}
+
+void ClassicSlot::OnFreeWinPopupButton() {
+  showFrames(reelMachine->data.frames.none);
+  KitSlot::OnFreeWinPopupButton();
+}
+
+void ClassicSlot::showFrames(StateValue effect) {
+  static_cast<ClassicReelMachine&>(*reelMachine).AllChangeReelLineEffect(effect);
 }
 
 static const engine::Class<ClassicSlot, KitSlot> declared("ClassicSlot");

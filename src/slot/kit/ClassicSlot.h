@@ -6,14 +6,24 @@ namespace tessarine {
 // The rounds of a classic machine: `code` is "S037". Its states, symbols and meters are its own.
 RoundData classicRound(const std::string& code);
 
-// The root of a classic machine: bets are chosen beside the numbers.
+// The root of a classic machine: bets are chosen beside the numbers, and its bar counts what a free run has
+// won.
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
+  WinType totalType() const override;  // the server's word
+
+  void OnFreeWinPopupButton() override;
 
  protected:
   void initNumbers() override;
   void checkLevelUp() override;
+  void showTotal() override;
+  void celebrateTotal() override;
+
+ private:
+  void countTotal();
+  void showFrames(StateValue effect);
 };
 
 }  // namespace tessarine

@@ -37,7 +37,7 @@ void CountUp::step() {
       if (timer_ >= data_.seconds) {
         arrive();
       } else {
-        write(Util::ShortFormatNumberZero(Util::EaseLinear(data_.from, data_.to, timer_), data_.digits));
+        write(Util::EaseLinear(data_.from, data_.to, timer_), true);
       }
       break;
     case Stage::Pause:
@@ -59,7 +59,7 @@ void CountUp::enter(Stage stage) {
 
 void CountUp::count() {
   enter(Stage::Count);
-  write(Util::ShortFormatNumberZero(data_.from, data_.digits));
+  write(data_.from, true);
   if (data_.to == 0 || data_.sound.empty()) return;
   sound_.name = data_.sound;
   sound_.play();
@@ -67,7 +67,7 @@ void CountUp::count() {
 
 void CountUp::arrive() {
   sound_.release();
-  write(Util::ShortFormatNumber(data_.to, data_.digits));
+  write(data_.to, false);
   if (std::exchange(data_.doubles, false)) {
     enter(Stage::Pause);
   } else {
@@ -85,8 +85,10 @@ void CountUp::stop() {
   enter(Stage::Over);
 }
 
-void CountUp::write(const std::string& number) {
+void CountUp::write(std::uint64_t amount, bool counts) {
+  const std::string number = Util::CountedNumber(amount, data_.digits, counts);
   if (label_) label_->set(fmt::format(fmt::runtime(data_.text), number));
+  if (data_.plain) data_.plain->set(Util::CountedNumber(amount, 11, counts));
 }
 
 }  // namespace tessarine

@@ -22,6 +22,7 @@ class CountUp {
     float seconds = 1;  // the number arrives after one, however long it lasts
     int digits = 15;
     std::string text = "{}";             // the words round the number
+    engine::Ref<engine::Text> plain;     // shows it without them, in 11 digits; may be none
     std::string sound = "se_chipcount";  // may be none
     float wait = 0;                      // before it begins, without a text
     bool doubles = false;
@@ -45,7 +46,7 @@ class CountUp {
   void enter(Stage stage);
   void count();
   void arrive();
-  void write(const std::string& number);
+  void write(std::uint64_t amount, bool counts);
 
   Data data_;
   engine::Ref<engine::Text> label_;

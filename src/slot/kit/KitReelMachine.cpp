@@ -283,7 +283,7 @@ float KitReelMachine::nextWait(int reel) {
 void KitReelMachine::reelLands(KitReel& reel) {
   const bool last = isLast(reel);
   if (last) stopSound(spinSound());
-  if (last || !wasStopped_) playSound("se_reelstop");
+  if (last || !wasStopped_) playSound(data.landSound);
 }
 
 void KitReelMachine::reelRests() {

@@ -288,7 +288,7 @@ void KitReelMachine::countWin() {
   } else {
     if (data.winPlace) normalWin->place(*data.winPlace);
     showSum();
-    root.uiNumber->UpdateWinCredits("se_wincount");
+    root.uiNumber->UpdateWinCredits(root.round.creditsSound);
     skip = {root.uiNumber.get(), &UINumber::UpdateWinCreditsSkip};
   }
   normalWin->ShowWin(counted(), {this, [this] { winCounted(); }}, skip, {}, 1.6f, 15);

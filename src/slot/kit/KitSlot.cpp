@@ -191,7 +191,7 @@ void KitSlot::OnJackpotPopupButton() {
 }
 
 void KitSlot::OnFinishFreeGames(bool) {
-  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits("se_wincount"); }});
+  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
   showSign(Moment::Over);
   waitForPopups();
 }
@@ -358,7 +358,7 @@ void KitSlot::landAhead() {
 void KitSlot::checkLevelUp() {
   uiButton->CheckLevelUp(
       {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
-      "se_wincount");
+      round.creditsSound);
 }
 
 void KitSlot::failReels() {
@@ -427,9 +427,13 @@ bool KitSlot::resumesFreeGames() {
 }
 
 bool KitSlot::isBigTotal() const {
+  return slotInfo().FreeGamesTotalPayout > 0 && totalType() > WinType::Win;
+}
+
+WinType KitSlot::totalType() const {
   const SlotInfo& info = slotInfo();
   const std::uint64_t dividend = info.Bet ? info.FreeGamesTotalPayout / info.Bet : 0;
-  return dividend > 0 && WinRange::CheckWin(static_cast<int>(dividend)) > WinType::Win;
+  return dividend > 0 ? WinRange::CheckWin(static_cast<int>(dividend)) : WinType::None;
 }
 
 void KitSlot::showTotal() {
@@ -466,13 +470,10 @@ void KitSlot::celebrateTotal() {
     OnFreeWinPopupButton();
     return;
   }
-  const SlotInfo& info = slotInfo();
-  const std::uint64_t dividend = info.FreeGamesTotalPayout / info.Bet;
   showCelebration();
   ChangeState(round.states.none);
-  GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(static_cast<int>(dividend)),
-                                      info.FreeGamesTotalPayout, {this, &KitSlot::OnFreeWinPopupButton},
-                                      true);
+  GUIManager::Instance().ShowWinPopup(totalType(), slotInfo().FreeGamesTotalPayout,
+                                      {this, &KitSlot::OnFreeWinPopupButton}, true);
 }
 
 void KitSlot::OnFreeWinPopupButton() {

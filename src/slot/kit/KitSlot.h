@@ -43,9 +43,10 @@ class KitSlot : public PanelSlot {
   virtual std::vector<KitReelMachine*> sets() const;  // that the spin plays: the main one
   KitReelMachine* lastWinner() const;                 // of them
   virtual bool isRunOver() const;                     // no free game is left
-  bool isBigTotal() const;                            // of them
-  void startFreeMusic();                              // with their first spin, if not before
-  bool isUnread() const { return isUnread_; }         // the spin's answer came, but couldn't be shown
+  virtual WinType totalType() const;                  // of what they won
+  bool isBigTotal() const;
+  void startFreeMusic();                       // with their first spin, if not before
+  bool isUnread() const { return isUnread_; }  // the spin's answer came, but couldn't be shown
 
   engine::Ref<KitReelMachine> reelMachine;  // the main one
   engine::Ref<UIWin> uiWinPopup;            // may be none

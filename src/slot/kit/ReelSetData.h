@@ -132,6 +132,7 @@ struct ReelSetData {
   Frames frames;
   std::string spinSound = "se_reelspin";  // of the last reel; may be none
   bool loopsSpinSound = true;
+  std::string landSound = "se_reelstop";  // of each reel
 
   Special free{21, 3}, bonus, jackpot{23, 5};
   bool countsGamesApart = false;  // in the answer's own field: its multiple is what the window pays

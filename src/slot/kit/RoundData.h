@@ -81,6 +81,9 @@ struct RoundData {
     float volume = 0.6f;
     float total = 3, boostedTotal = 5;  // seconds that the total is shown
     float celebration = 0;              // and then until a big one is celebrated
+    // On classic machines the bar counts the total, and it stays so long after that.
+    std::string words = "YOU WON! {}";
+    float wait = 1, seconds = 1;  // before the count, and while it runs
   };
 
   std::string code;               // "S002"
@@ -105,6 +108,7 @@ struct RoundData {
   float delayAuto = 1, autoPlay = 0.3f;  // seconds before an automatic spin: after a popup, always
   bool endsAutoPlayLate = false;         // a spin that is due comes, although the player has ended auto-play
   float creditsDelay = 0;                // seconds from the end of a popup to the count of the balance
+  std::string creditsSound = "se_wincount";  // of that count, and after a small win
   Jackpot jackpot;
   FreeGames freeGames;
   // What the sign shows; nothing new at a moment left out.

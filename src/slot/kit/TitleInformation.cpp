@@ -16,6 +16,7 @@ void TitleInformation::shown() {
 }
 
 void TitleInformation::step() {
+  ClassicInformation::step();
   const bool covered = mask && !mask->enabled() && ProcReward::IsPopup();
   if (covered) {
     maskCheck = true;

@@ -1,0 +1,223 @@
+#include "machines/S038/S038.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "shell/Tween.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/kit/BlankReel.h"
+#include "slot/kit/KitSymbol.h"
+#include "slot/kit/Look.h"
+
+namespace tessarine {
+
+constexpr int frog = 41, goldenFrog = 42, freeWild = SymbolType::Free2;
+constexpr int wildsToEnd = 5;
+
+// ---- what lights up ----
+
+class S038Symbol : public KitSymbol {
+ public:
+  S038Symbol() : KitSymbol(data()) {}
+  static const SymbolLook& data() {
+    static const Acts on = clip("SymbolOn"), win = clip("SymbolWin");
+    static const SymbolLook look{
+        .normalSymbols = 5,
+        .acts = {{States::Base, {clip("SymbolBase")}},
+                 {States::Spin, {clip("SymbolSpin")}},
+                 {States::On, {on, on, on, on, on, clip("SymbolOn_WildFree")}},
+                 {States::Off, {clip("SymbolOff")}},
+                 {States::Win, {win, win, clip("SymbolWin_Bonus"), win, win, clip("SymbolWin_WildFree")}},
+                 {States::Etc, {{}, {}, {}, {}, {}, clip("SymbolWin_WildFree2_Drop")}}},
+        .repeated = SymbolLook::Repeated::SpinAnew};
+    return look;
+  }
+};
+
+// In free games moonlight lies on the reels, whatever the frames show.
+class S038ReelLineEffect : public Look {
+ public:
+  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, FreeOpen };
+  S038ReelLineEffect()
+      : Look({{EffectType::None, {}},
+              {EffectType::HoldEffect, on("IsHoldEffect")},
+              {EffectType::NormalWin, on("IsWin")},
+              {EffectType::BigWin, on("IsBigWin")},
+              {EffectType::Spin, on("IsSpin")},
+              {EffectType::Rainbow, on("IsRainbow")},
+              {EffectType::FreeOpen, on("IsReelChange")}},
+             ClearsAll) {}
+  void Show(StateValue effect) override {
+    animator2->setBool("IsRemainFree", slotInfo().IsRemainFreeGames());
+    Look::Show(effect);
+  }
+};
+
+class S038BoardEffect : public Look {
+ public:
+  enum class States { Off, FreeGame };
+  S038BoardEffect() : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}}, ClearsAll, true) {}
+};
+
+void S038UIInformation::InitFreeGames(std::uint64_t won) {
+  TitleInformation::InitFreeGames(won);
+  ani_FreeGameText->setBool("IsFreeInfoOpen", true);
+  CountFreeGame(wildsToEnd);
+}
+
+void S038UIInformation::HideFreeGames() {
+  ani_FreeGameText->setBool("IsFreeInfoOpen", false);
+}
+
+void S038UIInformation::showFreeCount(int missing) {
+  TitleInformation::showFreeCount(missing);
+  WildCount->set(std::to_string(missing));
+  ani_FreeGameText->setInteger("Collected", wildsToEnd - missing);
+}
+
+// ---- the machine ----
+
+const RoundData& S038::data() {
+  static const RoundData data = [] {
+    using Board = S038BoardEffect::States;
+    RoundData round = classicRound("S038");
+    round.normalSymbols = 5;
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Free, frog,
+                            goldenFrog,       freeWild,         SymbolType::Blank};
+    round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
+    round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
+    round.sign = {
+        {Moment::FreeSpin, Board::FreeGame}, {Moment::BigWin, Board::Off}, {Moment::Over, Board::Off}};
+    round.afterFreeGames = {.showsWin = true};
+    round.afterNothing = {};
+    return round;
+  }();
+  return data;
+}
+
+void S038::spinStarts() {
+  ClassicSlot::spinStarts();
+  if (free.runs()) ticker().CountFreeGame(slotInfo().FreeGamesCount);
+}
+
+void S038::showTotal() {
+  static_cast<S038UIInformation&>(ticker()).HideFreeGames();
+  ClassicSlot::showTotal();
+}
+
+const ReelSetData& S038ReelMachine::data() {
+  static const ReelSetData data = [] {
+    ReelSetData set = classicSet<States>("S038");
+    set.states.stopped = States::WildCheck;
+    set.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild};
+    set.fillers.free = {0, 1, 2, 3, 4, frog, goldenFrog, freeWild, freeWild};
+    set.fillers.opens = {-1, -1, -1, 4, 4, SymbolType::Free, -1, -1, -1};
+    set.stop.wait = 0.1f;
+    set.frames = ReelSetData::Frames::of<S038ReelLineEffect::EffectType>();
+    set.free = {.symbol = SymbolType::Free, .least = 1, .inFreeGames = false};
+    set.counter.place = {0, -150, 0};
+    return set;
+  }();
+  return data;
+}
+
+void S038ReelMachine::play() {
+  if (GetState() == States::WildCheck) {
+    checkWilds();
+  } else {
+    EndlessReelMachine::play();
+  }
+}
+
+bool S038ReelMachine::isPremium(int symbol) const {
+  return symbol == freeWild || EndlessReelMachine::isPremium(symbol);
+}
+
+// ---- free games ----
+
+void S038ReelMachine::openFreeGames() {
+  EndlessReelMachine::openFreeGames();
+  slotInfo().FreeGamesCount = wildsToEnd;
+  AllChangeReelLineEffect(S038ReelLineEffect::EffectType::FreeOpen);
+}
+
+int S038ReelMachine::wilds() const {
+  int wilds = 0;
+  for (int reel = 0; reel < reelCols; ++reel) wilds += middle(reel) == freeWild;
+  return wilds;
+}
+
+void S038ReelMachine::layWindow() {
+  if (isFreeSpin()) {
+    for (int row = 0; row < payRows; ++row) {
+      for (int reel = 0; reel < reelCols; ++reel) {
+        if (window(row, reel) == SymbolType::Wild) window(row, reel) = freeWild;
+      }
+    }
+    int& missing = slotInfo().FreeGamesCount;
+    missing = std::max(0, missing - wilds());
+  }
+  EndlessReelMachine::layWindow();
+}
+
+// Wilds drop before the result is shown, and are counted off.
+void S038ReelMachine::checkWilds() {
+  if (wilds() == 0) {
+    ChangeState(States::Result);
+    return;
+  }
+  ChangeState(States::Ready);
+  playSound("se_specialstopf");
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (middle(reel) == freeWild) cellAt(1, reel)->ChangeState(Symbol::States::Etc);
+  }
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, {}, false, 0.5f, 0, false);
+  after(object(), 1, {this, [this] { ChangeState(States::Result); }});
+}
+
+void S038ReelMachine::lightWin(bool isBig) {
+  EndlessReelMachine::lightWin(isBig);
+  if (isBig) showSum();
+}
+
+// ---- sounds: free games have their own ----
+
+std::string S038ReelMachine::spinSound() const {
+  return isFreeSpin() ? "se_freereelspin" : EndlessReelMachine::spinSound();
+}
+
+void S038ReelMachine::reelSpins(KitReel& reel) {
+  if (!isFreeSpin() || !isLast(reel)) {
+    EndlessReelMachine::reelSpins(reel);
+    return;
+  }
+  SoundManager::Instance().Play(spinSound(), true);
+  playSound("se_freerainbow");
+}
+
+void S038ReelMachine::reelFalls(KitReel& reel) {
+  if (isFreeSpin() && !isForcedStopReels && !soundsSpecial(reel.index)) {
+    playSound("se_freereelstop");
+  } else {
+    EndlessReelMachine::reelFalls(reel);
+  }
+  if (isFreeSpin() && middle(reel.index) == freeWild) playSound("se_wood");
+}
+
+void S038ReelMachine::reelLands(KitReel& reel) {
+  EndlessReelMachine::reelLands(reel);
+  if (isLast(reel)) stopSound("se_freerainbow");
+}
+
+static const engine::Class<S038, ClassicSlot> machine("S038");
+static const engine::Class<S038ReelMachine, EndlessReelMachine> reelMachine("S038ReelMachine");
+static const engine::Class<S038Symbol, KitSymbol> symbol("S038Symbol");
+static const engine::Class<S038ReelLineEffect, Look> frame("S038ReelLineEffect");
+static const engine::Class<S038BoardEffect, Look> board("S038BoardEffect");
+static const engine::Class<S038UIInformation, TitleInformation> bar("S038UIInformation", [](auto& c) {
+  c.field("ani_FreeGameText", &S038UIInformation::ani_FreeGameText);
+  c.field("WildCount", &S038UIInformation::WildCount);
+});
+
+}  // namespace tessarine

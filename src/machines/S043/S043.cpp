@@ -1,0 +1,259 @@
+#include <algorithm>
+
+#include "engine/Class.h"
+#include "engine/Random.h"
+
+#include "foundation/SoundManager.h"
+#include "slot/PayLinesPool.h"
+#include "slot/PayTable.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIInformation.h"
+#include "slot/kit/BlankReel.h"
+#include "slot/kit/ClassicReelMachine.h"
+#include "slot/kit/ClassicSlot.h"
+#include "slot/kit/KitSymbol.h"
+#include "slot/kit/Look.h"
+#include "slot/kit/UiAnimator.h"
+
+namespace tessarine {
+
+constexpr int firstFirework = 5, lastFirework = 7, jackpot = SymbolType::Jackpot, jackpotLine = 100;
+
+// ---- what lights up ----
+
+class S043Symbol : public KitSymbol {
+ public:
+  S043Symbol() : KitSymbol(data()) {}
+  static const SymbolLook& data() {
+    static const SymbolLook look{.normalSymbols = 5,
+                                 .acts = {{States::Base, {clip("SymbolBase")}},
+                                          {States::Spin, {clip("SymbolSpin")}},
+                                          {States::On, {clip("SymbolOn")}},
+                                          {States::Off, {clip("SymbolOff")}},
+                                          {States::Win,
+                                           {clip("SymbolWin"), clip("SymbolWin_5X"), clip("SymbolWin_15X"),
+                                            clip("SymbolWin_30X"), clip("SymbolWin_jackpot")}}},
+                                 .repeated = SymbolLook::Repeated::SpinAnew};
+    return look;
+  }
+};
+
+class S043ReelLineEffect : public Look {
+ public:
+  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
+  S043ReelLineEffect()
+      : Look({{EffectType::None, {}},
+              {EffectType::HoldEffect, on("IsHoldEffect")},
+              {EffectType::NormalWin, on("IsWin")},
+              {EffectType::BigWin, on("IsBigWin")},
+              {EffectType::Spin, on("IsSpin")},
+              {EffectType::Rainbow, on("IsRainbow")}},
+             ClearsAll, true) {}
+};
+
+class S043BoardEffect : public Look {
+ public:
+  enum class States { Off, BigWin };
+  S043BoardEffect() : Look({{States::Off, {}}, {States::BigWin, on("IsBigWin")}}, ClearsAll, true) {}
+};
+
+// ---- the machine ----
+
+// Stars and Bars: nine lines for the price of one. Fireworks pay wherever they lie, and three ribbons in a
+// row win the jackpot.
+class S043 : public ClassicSlot {
+ public:
+  S043() : ClassicSlot(data()) {}
+  static const RoundData& data() {
+    static const RoundData data = [] {
+      using Board = S043BoardEffect::States;
+      RoundData round = classicRound("S043");
+      round.normalSymbols = firstFirework;
+      round.specialSymbols = {5, 6, 7, jackpot, SymbolType::Blank};
+      for (const Press press : {Press::Spin, Press::Stop, Press::Auto}) round.sounds[press] = {"se_button2"};
+      round.sign = {{Moment::BigWin, Board::BigWin}, {Moment::Over, Board::Off}};
+      return round;
+    }();
+    return data;
+  }
+
+ protected:
+  // The set has drawn its lines; from here on one counts.
+  void initReelSets() override {
+    ClassicSlot::initReelSets();
+    payLines = 1;
+    slotInfo().Init(reelSets, payLines, false);
+  }
+};
+
+class S043ReelMachine : public ClassicReelMachine {
+ public:
+  enum class States { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
+  S043ReelMachine() : ClassicReelMachine(data()) {}
+  static const ReelSetData& data() {
+    static const ReelSetData data = [] {
+      ReelSetData set = classicSet<States>("S043");
+      set.fillers.paid = {0, 1, 2, 3, 4};
+      set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
+      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
+      set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
+      set.jackpot = {.symbol = jackpot, .least = 99};  // the answer names it
+      set.payLines = {.margin = 1};
+      set.counter.place = {0, -155, 0};
+      set.counterWait = 0;
+      set.buttonBack = {};
+      set.bigWin = 1;
+      set.saysBigWin = true;
+      set.winSound.clear();
+      set.hasCycle = true;
+      set.oneLine = 2;
+      set.allLines = 1;
+      set.nothingWon.prompt = 1.5f;
+      set.winCounted.showsWin = true;
+      return set;
+    }();
+    return data;
+  }
+
+  void Spin() override;
+  void CheckReelLineEffect(int reel) override;
+  void ShowAllWinLineAndSymbol() override;
+
+  std::vector<int> Paytable_Dividend;  // by symbol: of its lines, or of each firework
+
+ protected:
+  void fillStrips() override;
+  void decide() override;
+  void winLines() override;
+  void findLines() override;
+  void present() override;
+  void showLine() override;
+
+ private:
+  static bool isFirework(int symbol) { return symbol >= firstFirework && symbol <= lastFirework; }
+  int dividendOf(int symbol) const;
+  void lightFireworks();
+};
+
+// ---- a spin ----
+
+void S043ReelMachine::Spin() {
+  for (const auto& reel : reels) reel->boost = 0;
+  ClassicReelMachine::Spin();
+}
+
+// A firework passes on every reel.
+void S043ReelMachine::fillStrips() {
+  ClassicReelMachine::fillStrips();
+  for (int reel = 0; reel < reelCols; ++reel)
+    reelStrips(reel, 2 * engine::Random::below(reelStripsLength / 2)) =
+        engine::Random::range(firstFirework, lastFirework + 1);
+}
+
+// ---- the answer ----
+
+// The longest run of ribbons in any row raises hope.
+void S043ReelMachine::decide() {
+  ClassicReelMachine::decide();
+  SpecialSoundIndex = 0;
+  for (int row = 0; row < payRows; ++row) {
+    int run = 0;
+    while (run < reelCols && window(row, run) == jackpot) ++run;
+    SpecialSoundIndex = std::max(SpecialSoundIndex, run);
+  }
+  SymbolLineEffect = raisesHope();
+}
+
+void S043ReelMachine::winLines() {
+  if (!spinInfo.winLineList.empty() && spinInfo.winLineList.front() == jackpotLine) {
+    winJackpot();
+  } else {
+    ClassicReelMachine::winLines();
+  }
+}
+
+int S043ReelMachine::dividendOf(int symbol) const {
+  const auto place = static_cast<std::size_t>(symbol);
+  return place < Paytable_Dividend.size() ? Paytable_Dividend[place] : 0;
+}
+
+// After the lines the fireworks are shown together, as if they were one more.
+void S043ReelMachine::findLines() {
+  takeLines([this](int line) { return dividendOf(window((*PayTable::payLines)(line, 0), 0)); });
+  int multiple = 0;
+  for (int symbol = firstFirework; symbol <= lastFirework; ++symbol)
+    multiple += dividendOf(symbol) * countOf(symbol);
+  if (multiple > 0) reelSetInfo->winLineList.push_back({PayTable::payLines->rows(), 0, multiple});
+}
+
+// ---- while the reels land ----
+
+void S043ReelMachine::CheckReelLineEffect(int reel) {
+  ClassicReelMachine::CheckReelLineEffect(reel);
+  if (wasStopped() || reel > 1) return;
+  using Cell = Symbol::States;
+  for (int landed = 0; landed <= reel; ++landed) {
+    ShowWinSymbol(landed, jackpot, Cell::Base, Cell::Base);
+    if (SpecialSoundIndex > reel) ShowWinSymbol(landed, jackpot, Cell::On, Cell::Off);
+  }
+  if (SymbolLineEffect && reel == 1) reels.back()->boost = 20;
+}
+
+// ---- the result ----
+
+void S043ReelMachine::present() {
+  stopRainbow();
+  machine().ticker().HideAll();
+  ClassicReelMachine::present();
+}
+
+void S043ReelMachine::lightFireworks() {
+  for (int row = 0; row < payRows; ++row) {
+    for (int reel = 0; reel < reelCols; ++reel)
+      if (isFirework(window(row, reel))) cellAt(row, reel)->ChangeState(Symbol::States::Win);
+  }
+}
+
+void S043ReelMachine::ShowAllWinLineAndSymbol() {
+  lightFireworks();
+  ClassicReelMachine::ShowAllWinLineAndSymbol();
+}
+
+void S043ReelMachine::showLine() {
+  ClassicReelMachine::showLine();
+  const auto& shown = reelSetInfo->winLineList;
+  const auto last = static_cast<std::size_t>(reelSetInfo->WinLineCount) - 1;
+  if (last >= shown.size() || shown[last].Line < PayTable::payLines->rows()) return;
+  const int multiple = shown[last].Dividend;
+  lightFireworks();
+  if (isFirstPass) playSound("se_firework");
+  machine().ticker().ShowWinPayLine("Total Bet x {0} = {1}", multiple,
+                                    tempBet * static_cast<std::uint64_t>(multiple), 8, true);
+}
+
+// Lands at its lowest speed. Its symbols spin only while a third ribbon may come.
+class S043Reel : public BlankReel {
+ public:
+  void comesIn(Symbol& cell) override {
+    cell.ChangeState(boost > 0 ? Symbol::States::Spin : Symbol::States::Base);
+  }
+
+ protected:
+  float landingSpeed() const override { return set().minSpeed; }
+};
+
+class S043UiAnimator : public UiAnimator {};
+
+static const engine::Class<S043, ClassicSlot> machine("S043");
+static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S043ReelMachine", [](auto& c) {
+  c.field("Paytable_Dividend", &S043ReelMachine::Paytable_Dividend);
+});
+static const engine::Class<S043Reel, BlankReel> reel("S043Reel");
+static const engine::Class<S043Symbol, KitSymbol> symbol("S043Symbol");
+static const engine::Class<S043ReelLineEffect, Look> frame("S043ReelLineEffect");
+static const engine::Class<S043BoardEffect, Look> board("S043BoardEffect");
+static const engine::Class<S043UiAnimator, UiAnimator> parade("S043UiAnimator");
+
+}  // namespace tessarine

@@ -1,0 +1,129 @@
+#include "machines/S038/S038.h"
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+// Blanks above and below.
+Ints row(int first, int second, int third) {
+  return {-1, -1, -1, first, second, third, -1, -1, -1};
+}
+
+std::string answer(int multiple, const Ints& window, int kind = -1) {
+  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"VXP":[0,100],"BWKD":{}}})", multiple,
+                     fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int multiple, const Ints& window, int kind = -1) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", multiple,
+                     fmt::join(window, ","), kind);
+}
+
+struct S038Test : testing::Test {
+  ~S038Test() override { table->game.expectNoErrors(); }
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S038", answers);
+    set = dynamic_cast<S038ReelMachine*>(dynamic_cast<S038*>(table->slot.get())->reelMachine.get());
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  std::string missing() const { return table->text("Board/WildCount"); }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S038ReelMachine> set;
+};
+
+struct Round {
+  Ints row;
+  int multiple;
+  std::string lit;
+  int specialStops;
+  bool hopes;
+};
+
+const std::vector<Round> rounds{
+    {{0, 4, 4}, 0, "...", 0, false},    {{0, 1, 2}, 3, "###", 0, false},    {{4, 3, 4}, 20, "###", 1, false},
+    {{41, 2, 4}, 1, "#..", 1, false},   {{41, 2, 3}, 3, "###", 1, false},   {{41, 20, 1}, 10, "###", 1, true},
+    {{20, 41, 4}, 100, "###", 3, true}, {{41, 42, 4}, 100, "###", 2, true}, {{41, 20, -1}, 1, "#..", 1, true},
+    {{-1, 42, 41}, 4, ".##", 0, false},
+};
+
+TEST_F(S038Test, LightsWhatItPaysFor) {
+  std::vector<std::string> answers;
+  for (const Round& round : rounds)
+    answers.push_back(
+        answer(round.multiple, row(round.row[0], round.row[1], round.row[2]), round.multiple ? 0 : -1));
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(round.row, " ")));
+    spin();
+    ASSERT_TRUE(table->rests());
+    table->game.frame();
+    std::string lit;
+    for (int reel = 0; reel < 3; ++reel) lit += set->cellAt(1, reel)->Equals(Symbol::States::Win) ? '#' : '.';
+    EXPECT_EQ(lit, round.lit);
+    EXPECT_EQ(set->SpecialSoundIndex, round.specialStops);
+    EXPECT_EQ(set->SymbolLineEffect, round.hopes);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST(S038Server, PaysForWhatLights) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 38}, {"BT", 1000}});
+  for (const Round& round : rounds) {
+    const Ints window = row(round.row[0], round.row[1], round.row[2]);
+    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
+    server.control({{"do", "next window"}, {"value", window}});
+    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 38}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
+              round.multiple);
+  }
+}
+
+// Four wilds, then three more. What the first spin has won isn't shown, but paid.
+TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
+  open({answer(2, row(41, 0, 21)), freeAnswer(0, {20, 0, 20, -1, -1, -1, 20, 0, 20}),
+        freeAnswer(100, row(20, 4, 25), 1), freeAnswer(0, row(0, 4, 21)), freeAnswer(100, row(25, 25, 4), 1),
+        freeAnswer(250, row(20, 20, 20), 2)});
+  const std::uint64_t before = myInfo().Chip();
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  for (const std::string next : {"5", "3", "1", "0"}) {
+    EXPECT_TRUE(table->until([&] { return missing() == next; })) << next << " missing, not " << missing();
+    EXPECT_EQ(table->text("MultiLineText/Text(count)"), next);
+  }
+  EXPECT_EQ(MachineGame::window(*set), row(25, 25, 25));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 45'000u);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::SuperBigWin);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 45'000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), before - 100 + 200 + 45'000);
+  EXPECT_FALSE(table->part("Garden")->get<engine::Animator>()->getBool("IsFreeGame"));
+}
+
+TEST_F(S038Test, OnlyTheMiddleOfTheLastReelWinsFreeGames) {
+  const std::vector<Ints> windows{row(21, 21, 0), {0, 0, 21, -1, -1, -1, 0, 0, 21}};
+  open({answer(0, windows[0]), answer(0, windows[1])});
+  for (std::size_t i = 0; i < windows.size(); ++i) {
+    spin();
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+  }
+}
+
+}  // namespace
+}  // namespace tessarine

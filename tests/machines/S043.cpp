@@ -1,0 +1,167 @@
+#include <gmock/gmock.h>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/kit/ClassicReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+struct Round {
+  const char* name;
+  std::uint64_t multiple;
+  Ints window;
+  Ints lines;
+};
+
+constexpr int ribbon = 23;
+const Round loss{"loss", 0, {-1, 0, -1, 1, -1, 3, -1, 0, -1}, {}};
+const Round everything{"two lines and a firework", 19, {0, -1, 0, -1, 0, -1, 0, -1, 6}, {5, 6}};
+const std::vector<Round> rounds{
+    loss,
+    {"three hats", 100, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, {1}},
+    everything,
+    {"fireworks alone", 35, {5, -1, 7, -1, 1, -1, 2, -1, 3}, {}},
+    {"fireworks on a line count once", 15, {-1, -1, -1, 5, 5, 5, -1, -1, -1}, {}},
+    {"ribbons on a diagonal", 0, {ribbon, -1, 0, -1, ribbon, -1, 1, -1, ribbon}, {}},
+};
+
+std::string answer(const Round& round, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      round.multiple, fmt::join(round.window, ","), fmt::join(round.lines, ","), kind);
+}
+
+struct S043Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S043", answers);
+    set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  // The window, row by row, with a # for each cell that is lit.
+  std::string lit() const {
+    std::string cells;
+    for (int row = 0; row < 3; ++row) {
+      for (int reel = 0; reel < 3; ++reel) cells += set->cellAt(row, reel)->IsWinSymbol() ? '#' : '.';
+      cells += row < 2 ? " " : "";
+    }
+    return cells;
+  }
+  // What the bar says, with what is lit meanwhile, from now on.
+  std::vector<std::string> story(std::size_t length) const {
+    std::vector<std::string> story;
+    table->until([&] {
+      const std::string now = lit() + " " + table->text("SingleLineText_/Text");
+      if (story.empty() || story.back() != now) story.push_back(now);
+      return story.size() >= length;
+    });
+    return story;
+  }
+  bool isHeld() const { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<KitReelMachine> set;
+};
+
+TEST_F(S043Test, PlaysAllLinesForOneBet) {
+  std::vector<std::string> answers;
+  for (const Round& round : rounds) answers.push_back(answer(round, round.multiple > 0 ? 0 : -1));
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    const std::uint64_t before = myInfo().Chip();
+    spin();
+    EXPECT_EQ(myInfo().OldChip, before - 100);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(myInfo().Chip(), before - 100 + round.multiple * 100);
+  }
+  myInfo().Chip(250);
+  EXPECT_EQ(table->slot->GetLimitBet(), 1);
+}
+
+TEST(S043Server, PaysLinesAndFireworks) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 43}, {"BT", 1000}});
+  const auto play = [&](const Ints& window) {
+    server.control({{"do", "next window"}, {"value", window}});
+    return server.send("slot_spin.php", {{"SI", 43}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
+  };
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    const auto answer = play(round.window);
+    EXPECT_EQ(answer["DV"], round.multiple);
+    EXPECT_EQ(answer["WL"], round.lines);
+  }
+  EXPECT_EQ(play({0, -1, 1, -1, 1, -1, ribbon, ribbon, ribbon})["WL"], Ints{100});
+}
+
+TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
+  open({answer(everything, 0), answer(rounds[3], 1), answer(loss)});
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  ASSERT_TRUE(table->until([&] { return table->text("SingleLineText_/Text").starts_with("5Line"); }));
+  EXPECT_THAT(story(5), testing::ElementsAre("..# .#. #.. 5Line 200", "#.# .#. ... 6Line 200",
+                                             "... ... ..# Total Bet x 15 = 1,500",
+                                             "#.# .#. #.# YOU WON! 1,900", "..# .#. #.. 5Line 200"));
+  spin();
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 3500u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  ASSERT_TRUE(table->until([&] { return table->text("SingleLineText_/Text").starts_with("Total"); }));
+  EXPECT_THAT(story(3),
+              testing::ElementsAre("#.# ... ... Total Bet x 35 = 3,500", "#.# ... ... YOU WON! 3,500",
+                                   "#.# ... ... Total Bet x 35 = 3,500"));
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(lit(), "... ... ...");
+}
+
+TEST_F(S043Test, TheAnswerNamesAJackpot) {
+  const Ints row{ribbon, ribbon, ribbon, -1, -1, -1, 0, 1, 2};
+  open({answer({"", 0, row, {}}), answer({"", 250'000, row, {100}}, 3)});
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().jackpotList[0], 500);
+
+  spin();
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(table->until([&] { return lit() == "### ... ..."; }, 1));
+  EXPECT_TRUE(table->part("Marquee")->get<engine::Animator>()->getBool("IsBigWin"));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);  // coins, whatever the bet
+  EXPECT_EQ(slotInfo().jackpotList[0], 0);
+  EXPECT_FALSE(table->part("Marquee")->get<engine::Animator>()->getBool("IsBigWin"));
+}
+
+TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
+  const Ints window{0, 1, -1, -1, -1, 3, ribbon, ribbon, -1};
+  open({answer({"", 0, window, {}}), answer({"", 0, window, {}})});
+  for (const bool stops : {false, true}) {
+    SCOPED_TRACE(stops);
+    spin();
+    ASSERT_TRUE(table->until([&] { return isHeld(); }, 4));
+    EXPECT_EQ(lit(), "... ... ##.");
+    EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
+    if (stops) table->press("StopButton");
+    EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);
+    ASSERT_TRUE(table->rests());
+    EXPECT_FALSE(isHeld());
+    EXPECT_EQ(lit(), "... ... ...");
+    EXPECT_EQ(MachineGame::window(*set), window);
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+}  // namespace
+}  // namespace tessarine

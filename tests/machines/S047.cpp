@@ -1,0 +1,173 @@
+#include "engine/Animation.h"
+#include "engine/Draw.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/UINormalWin.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+// The middle row of an orchard as it is dealt, and what it pays with what has come over from the other one.
+struct Orchard {
+  Ints middle;
+  std::uint64_t multiple = 0;
+  int line = 1;
+};
+
+Ints windowOf(const Ints& middle) {
+  Ints window(9, -1);
+  for (std::size_t reel = 0; reel < 3; ++reel) {
+    window[3 + reel] = middle[reel];
+    if (middle[reel] == -1) window[reel] = window[6 + reel] = 2;
+  }
+  return window;
+}
+
+std::string answer(const Orchard& upper, const Orchard& lower, int kind = 0) {
+  const auto result = [](const Orchard& own) {
+    return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[{}]}})", own.multiple,
+                       fmt::join(windowOf(own.middle), ","),
+                       own.multiple > 0 ? std::to_string(own.line) : "");
+  };
+  return fmt::format(R"({{"EC":0,"SP":[{},{}],"FC":0,"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+                     result(upper), result(lower), kind);
+}
+
+struct Round {
+  const char* name;
+  Orchard upper, lower;
+  std::string shown, lit;  // the middle rows; a # for each cell that is lit
+};
+
+const std::vector<Round> rounds{
+    {"nothing", {{0, 1, 2}}, {{-1, 3, 4}}, "0 1 2 / -1 3 4", "... ..."},
+    {"three above", {{1, 1, 1}, 100}, {{2, 3, 4}}, "1 1 1 / 2 3 4", "### ..."},
+    {"three in both", {{4, 4, 4}, 8}, {{3, 3, 3}, 25}, "4 4 4 / 3 3 3", "### ###"},
+    {"a basket goes down", {{5, 1, 2}, 1}, {{0, 3, 4}, 1}, "5 1 2 / 5 3 4", "#.. #.."},
+    {"a barrow goes up, between blanks", {{1, -1, 2}, 1}, {{0, 6, 4}, 1}, "1 6 2 / 0 6 4", ".#. .#."},
+    {"one each way", {{5, 1, 2}, 1}, {{0, 3, 5}, 1}, "5 1 5 / 5 3 5", "#.# #.#"},
+    {"both have one", {{5, 1, 2}, 1}, {{5, 3, 4}, 1}, "5 1 2 / 5 3 4", "#.. #.."},
+};
+
+struct S047Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S047", answers);
+    sets = dynamic_cast<KitSlot*>(table->slot.get())->sets();
+    table->slot->ChangeBetting(0);  // 100 coins a set
+  }
+  void spin() { table->press("SpinButton"); }
+  std::string shown() const {
+    Ints rows;
+    for (const auto* set : sets) {
+      for (int reel = 0; reel < 3; ++reel) rows.push_back(set->cellAt(1, reel)->Index);
+    }
+    return fmt::format("{} {} {} / {} {} {}", rows[0], rows[1], rows[2], rows[3], rows[4], rows[5]);
+  }
+  std::string lit() const {
+    std::string cells;
+    for (const auto* set : sets) {
+      if (!cells.empty()) cells += ' ';
+      for (int reel = 0; reel < 3; ++reel)
+        cells += set->cellAt(1, reel)->Equals(Symbol::States::Win) ? '#' : '.';
+    }
+    return cells;
+  }
+  // How far the faintest picture can be seen.
+  float faintest() const {
+    float least = 1;
+    for (const auto* set : sets) {
+      for (const auto& picture : set->object().all<engine::Image>(false))
+        least = std::min(least, picture->color.a);
+    }
+    return least;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  std::vector<KitReelMachine*> sets;
+};
+
+TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
+  std::vector<std::string> answers;
+  for (const Round& round : rounds) answers.push_back(answer(round.upper, round.lower));
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    const std::uint64_t before = myInfo().Chip(), won = (round.upper.multiple + round.lower.multiple) * 100;
+    spin();
+    ASSERT_TRUE(table->until([&] { return sets[0]->IsStoppedAllReels() && sets[1]->IsStoppedAllReels(); }));
+    EXPECT_EQ(lit(), "... ...");
+    ASSERT_TRUE(table->rests());
+    table->game.frame();
+    EXPECT_EQ(shown(), round.shown);
+    EXPECT_EQ(lit(), round.lit);
+    table->game.run(1.25f);
+    for (const KitReelMachine* set : sets) EXPECT_EQ(set->normalWin->isStartNumberEffect, set->IsWin());
+    if (won > 0) {
+      EXPECT_EQ(table->text("SingleLineText_/Text"), fmt::format("YOU WON! {}", won));
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(myInfo().Chip(), before - 200 + won);
+    EXPECT_EQ(lit(), round.lit);
+    EXPECT_EQ(faintest(), 1);
+  }
+}
+
+TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
+  open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 8}, 3), answer({{0, 1, 2}}, {{1, 2, 3}}, -1)});
+  slotInfo().jackpotList = {777};
+  spin();
+  ASSERT_TRUE(table->rests());
+  table->game.frame();
+  EXPECT_EQ(lit(), "### ###");
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 50'800u);
+  EXPECT_EQ(slotInfo().jackpotList[0], 0);
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();  // no second popup comes in between
+  EXPECT_FALSE(slotInfo().IsStartSpin);
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S047Test, BothHoldTheirLastReelForAThirdGoldenAppleOfTheLowerOne) {
+  open({answer({{0, 1, 2}}, {{23, 23, 1}}, -1), answer({{23, 23, 2}}, {{0, 1, 2}}, -1)});
+  for (const bool hopes : {true, false}) {
+    SCOPED_TRACE(hopes);
+    spin();
+    EXPECT_EQ(table->until([&] { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }, 3),
+              hopes);
+    EXPECT_EQ(sets[0]->reels[2]->isSpinning, hopes);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_FALSE(table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"));
+  }
+}
+
+TEST(S047Server, PaysForWhatLights) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 47}, {"BT", 500}});
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(round.name);
+    Ints window = windowOf(round.upper.middle);
+    const Ints lower = windowOf(round.lower.middle);
+    window.insert(window.end(), lower.begin(), lower.end());
+    server.control({{"do", "next window"}, {"value", window}});
+    const auto results =
+        server.send("slot_spin_ex.php", {{"SI", 47}, {"BT", 500}, {"BD", 0}, {"AT", "N"}})["SP"];
+    EXPECT_EQ(results[0]["DV"], round.upper.multiple);
+    EXPECT_EQ(results[1]["DV"], round.lower.multiple);
+    EXPECT_EQ(results[1]["SB"], lower);
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
