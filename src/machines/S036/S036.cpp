@@ -3,6 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
@@ -97,6 +98,13 @@ class S036 : public ClassicSlot {
     }();
     return data;
   }
+
+ protected:
+  void showCelebration() override {
+    ClassicSlot::showCelebration();
+    static_cast<ClassicInformation&>(ticker()).winChipText->set(
+        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
+  }
 };
 
 // A boost symbol beside two alike lifts them up the ladder, round by round, before they are paid. The answer
@@ -131,7 +139,6 @@ class S036ReelMachine : public ClassicReelMachine {
   bool raisesHope() const override {
     return SpecialSoundIndex > 1 && middle(0) != boost && middle(1) != boost;
   }
-  bool isPremium(int symbol) const override { return symbol == top || symbol == wild || symbol == boost; }
   std::optional<Symbol::States> held(int) const override { return Symbol::States::Hold; }
   bool fits(int, int next) const override { return isPremium(next); }
   bool soundsSpecial(int reel) const override { return reel < SpecialSoundIndex || middle(reel) == boost; }
@@ -148,7 +155,6 @@ class S036ReelMachine : public ClassicReelMachine {
   engine::Routine BoostGame();
   void ShowWinBoostSymbol(Boost state);
   void ShowStopSymbolChange(Boost state);
-  void ReelChangeSymbolState(int reel, Cell state);
 
   int BoostReelIndex = -1;         // the reel with the boost symbol
   int step_ = 1;                   // up the ladder, in each round
@@ -173,16 +179,12 @@ const ReelSetData& S036ReelMachine::data() {
 
 // ---- while the reels land ----
 
-void S036ReelMachine::ReelChangeSymbolState(int reel, Cell state) {
-  for (int row = 0; row < reelRows; ++row) cellAt(row, reel)->ChangeState(state);
-}
-
 void S036ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
   if (wasStopped() || SymbolLineEffect || reel == 0) return;
   const bool isAwaited = SpecialSoundIndex > reel || (reel == 1 && middle(1) == boost);
   if (!isAwaited) return;
-  if (reel == 1) ReelChangeSymbolState(1, Cell::On);
+  if (reel == 1) ReelChangeSymbolState(1, Cell::On, Cell::On);
   showFrame(reel, data().frames.hold);
 }
 
@@ -290,7 +292,7 @@ engine::Routine S036ReelMachine::BoostGame() {
   BoostGameEndCheck = false;
   machine().ticker().GoodLuck();
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off);
+    if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
   }
   ShowStopSymbolChange(Boost::Boost);
   AllChangeReelLineEffect(S036ReelLineEffect::EffectType::BoostOn);
