@@ -114,6 +114,7 @@ void ClassicReelMachine::lightHopes(int landed) {
     rest(0);
     if (!SymbolLineEffect) return;
     after(object(), 0.05f, {this, [this] {
+                              if (wasStopped()) return;
                               dimBesidePremium(0);
                               dimBesidePremium(1);
                             }});
