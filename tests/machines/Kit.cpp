@@ -265,18 +265,22 @@ TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
 }
 
 TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
-  open("S048", std::vector<std::string>(20, answer(0, {-1, 0, 1, 2, -1, -1, -1, 0, 3})));
-  for (int round = 0; round < 20; ++round) {
-    table->press("SpinButton");
-    table->game.run(static_cast<float>(round) / 8);
-    table->press("StopButton");
-    ASSERT_TRUE(table->isPlayersTurn());
-    for (const auto& reel : root->reelMachine->reels) {
-      std::map<float, bool> isBlank;  // by height
-      for (const auto& cell : reel->symbolList) isBlank[cell->object().position().y] = cell->Index < 0;
-      bool below = !isBlank.begin()->second;
-      for (const auto& [height, blank] : isBlank) EXPECT_NE(std::exchange(below, blank), blank) << round;
+  for (const char* code : {"S048", "S056"}) {  // random fillers; a strip from a file
+    SCOPED_TRACE(code);
+    open(code, std::vector<std::string>(20, answer(0, {-1, 0, 1, 2, -1, -1, -1, 0, 3})));
+    for (int round = 0; round < 20; ++round) {
+      table->press("SpinButton");
+      table->game.run(static_cast<float>(round) / 8);
+      table->press("StopButton");
+      ASSERT_TRUE(table->isPlayersTurn());
+      for (const auto& reel : root->reelMachine->reels) {
+        std::map<float, bool> isBlank;  // by height
+        for (const auto& cell : reel->symbolList) isBlank[cell->object().position().y] = cell->Index < 0;
+        bool below = !isBlank.begin()->second;
+        for (const auto& [height, blank] : isBlank) EXPECT_NE(std::exchange(below, blank), blank) << round;
+      }
     }
+    table.reset();
   }
 }
 

@@ -21,8 +21,8 @@ Ints row(int first, int second, int third) {
 }
 
 std::string answer(int multiple, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"VXP":[0,100],"BWKD":{}}})", multiple,
-                     fmt::join(window, ","), kind);
+  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[],"VXP":[0,100],"BWKD":{}}})",
+                     multiple, fmt::join(window, ","), kind);
 }
 
 std::string freeAnswer(int multiple, const Ints& window, int kind = -1) {
@@ -102,7 +102,7 @@ TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   for (const std::string next : {"5", "3", "1", "0"}) {
     EXPECT_TRUE(table->until([&] { return missing() == next; })) << next << " missing, not " << missing();
-    EXPECT_EQ(table->text("MultiLineText/Text(count)"), next);
+    EXPECT_EQ(table->text("FreeGameText/Count"), next);
   }
   EXPECT_EQ(MachineGame::window(*set), row(25, 25, 25));
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));

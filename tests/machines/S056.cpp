@@ -1,6 +1,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/Util.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -76,7 +77,7 @@ TEST_F(S056Test, LightsWhatItPaysFor) {
     EXPECT_EQ(lit(), round.lit);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(round.multiple) * 100);
-    EXPECT_EQ(table->text("Win/Amount"), round.multiple ? std::to_string(round.multiple * 100) : "0");
+    EXPECT_EQ(table->text("Win/Amount"), Util::AddComma(round.multiple * 100));
   }
 }
 

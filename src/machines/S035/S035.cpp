@@ -134,9 +134,6 @@ std::string S035ReelMachine::spinSound() const {
 
 // Stars go on with stars alone, sapphires and wilds with each other.
 bool S035ReelMachine::fits(int first, int next) const {
-  const auto isPremium = [this](int symbol) {
-    return symbol == highestSymbol() || symbol == SymbolType::Wild || symbol > 40;
-  };
   return first == jackpot ? next == jackpot : isPremium(first) && isPremium(next);
 }
 

@@ -13,61 +13,40 @@
 #include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
-namespace {
 
 constexpr int top = 7, wild = SymbolType::Wild, boost = 41;  // 0 to `top` are a ladder
-
-bool isPremium(int symbol) {
-  return symbol == top || symbol == wild || symbol == boost;
-}
-
-}  // namespace
 
 // ---- what lights up ----
 
 class S036Symbol : public KitSymbol {
  public:
-  // Those of every symbol, by their numbers, and what it does in a boost.
-  enum class States {
-    Base,
-    Spin,
-    On = 3,
-    Off,
-    Win,
-    Hold,
-    Boost = 8,
-    BoostChange,
-    BoostChangeEnd,
-    BoostLastChange,
-    BoostEnd,
-    BoostMax
-  };
+  // In a boost, beside those of every symbol.
+  enum class States { Boost = 100, BoostChange, BoostChangeEnd, BoostLastChange, BoostEnd, BoostMax };
   S036Symbol() : KitSymbol(data()) {}
   using KitSymbol::ChangeState;
-  void ChangeState(States state) { ChangeState(static_cast<Symbol::States>(state)); }
+  void ChangeState(States state) { ChangeState(usual(state)); }
 
   static const SymbolLook& data() {
-    static const SymbolLook look = [] {
-      const Acts start = enter("boost_start_wild&wildboost"), finish = enter("boost_finish_wild&wildboost");
-      const std::vector<std::pair<States, std::vector<Acts>>> acts{
-          {States::Base, {enter("base")}},
-          {States::Spin, {enter("spin")}},
-          {States::On, {enter("on")}},
-          {States::Off, {enter("off")}},
-          {States::Win, {enter("win")}},
-          {States::Hold, {enter("hold")}},
-          {States::Boost, {enter("boost_start"), start}},
-          {States::BoostChange, {enter("boost_finish_success"), {}}},
-          {States::BoostChangeEnd, {enter("boost_finish_success_relay")}},
-          {States::BoostLastChange, {enter("boost_finish_success_End")}},
-          {States::BoostEnd, {enter("boost_finish_fail"), finish}},
-          {States::BoostMax, {{}, finish}}};
-      SymbolLook look{.repeated = SymbolLook::Repeated::SpinAnew};
-      for (const auto& [state, shows] : acts) look.acts[static_cast<Symbol::States>(state)] = shows;
-      return look;
-    }();
+    const Acts start = enter("boost_start_wild&wildboost"), finish = enter("boost_finish_wild&wildboost");
+    static const SymbolLook look{
+        .acts = {{Symbol::States::Base, {enter("base")}},
+                 {Symbol::States::Spin, {enter("spin")}},
+                 {Symbol::States::On, {enter("on")}},
+                 {Symbol::States::Off, {enter("off")}},
+                 {Symbol::States::Win, {enter("win")}},
+                 {Symbol::States::Hold, {enter("hold")}},
+                 {usual(States::Boost), {enter("boost_start"), start}},
+                 {usual(States::BoostChange), {enter("boost_finish_success"), {}}},
+                 {usual(States::BoostChangeEnd), {enter("boost_finish_success_relay")}},
+                 {usual(States::BoostLastChange), {enter("boost_finish_success_End")}},
+                 {usual(States::BoostEnd), {enter("boost_finish_fail"), finish}},
+                 {usual(States::BoostMax), {{}, finish}}},
+        .repeated = SymbolLook::Repeated::SpinAnew};
     return look;
   }
+
+ private:
+  static Symbol::States usual(States state) { return static_cast<Symbol::States>(state); }
 };
 
 class S036ReelLineEffect : public Look {
@@ -140,7 +119,6 @@ class S036ReelMachine : public ClassicReelMachine {
   S036ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data();
 
-  void Spin() override;
   void CheckReelLineEffect(int reel) override;
   void BoostGameSymbolChange();  // the climb of a round, once; clips of the cells call for it
 
@@ -157,7 +135,8 @@ class S036ReelMachine : public ClassicReelMachine {
   bool soundsSpecial(int reel) const override { return reel < SpecialSoundIndex || middle(reel) == boost; }
 
  private:
-  using Cell = S036Symbol::States;
+  using Cell = Symbol::States;
+  using Boost = S036Symbol::States;
   S036Symbol& cell(int row, int reel) const { return static_cast<S036Symbol&>(*cellAt(row, reel)); }
   std::vector<int> rowWithoutBoost() const;
   bool CheckEqualSymbol() const;
@@ -165,9 +144,8 @@ class S036ReelMachine : public ClassicReelMachine {
   int climbed(int reel) const;  // the symbol that the reel's next climb leads to
   void BoostLastChangeCheck();
   engine::Routine BoostGame();
-  void ShowWinBoostSymbol(Cell state);
-  void ShowStopSymbolChange(Cell state);
-  void ReelChangeSymbolState(int reel, Cell premium, Cell other);
+  void ShowWinBoostSymbol(Boost state);
+  void ShowStopSymbolChange(Boost state);
 
   int BoostReelIndex = -1;         // the reel with the boost symbol
   int step_ = 1;                   // up the ladder, in each round
@@ -190,19 +168,7 @@ const ReelSetData& S036ReelMachine::data() {
   return data;
 }
 
-void S036ReelMachine::Spin() {
-  BoostReelIndex = -1;
-  ClassicReelMachine::Spin();
-}
-
 // ---- while the reels land ----
-
-void S036ReelMachine::ReelChangeSymbolState(int reel, Cell premium, Cell other) {
-  for (int row = 0; row < reelRows; ++row) {
-    S036Symbol& cell = this->cell(row, reel);
-    cell.ChangeState(isPremium(cell.Index) ? premium : other);
-  }
-}
 
 void S036ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
@@ -236,6 +202,7 @@ void S036ReelMachine::CheckWinLine() {
 
 void S036ReelMachine::winLines() {
   ClassicReelMachine::winLines();
+  BoostReelIndex = -1;
   if (!IsWin() || !CheckEqualSymbol()) return;
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < reelRows; ++row) {
@@ -288,7 +255,7 @@ void S036ReelMachine::play() {
 }
 
 void S036ReelMachine::presentBonus() {
-  ShowWinBoostSymbol(Cell::Boost);
+  ShowWinBoostSymbol(Boost::Boost);
   playSound("me_congratulation.mp3");
   slotInfo().IsWinBonusGames = false;
   slotInfo().IsRemainBonusGames(true);
@@ -298,18 +265,17 @@ void S036ReelMachine::presentBonus() {
   ChangeState(States::Bonus);
 }
 
-void S036ReelMachine::ShowWinBoostSymbol(Cell state) {
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) {
-      S036Symbol& cell = this->cell(row, reel);
-      cell.ChangeState(cell.Equals(boost) ? state : Cell::Base);
-    }
+void S036ReelMachine::ShowWinBoostSymbol(Boost state) {
+  ChangeAllSymbolState(Cell::Base);
+  for (int row = 0; row < reelRows; ++row) {
+    S036Symbol& cell = this->cell(row, BoostReelIndex);
+    if (cell.Equals(boost)) cell.ChangeState(state);
   }
 }
 
 // A boost symbol goes on with its own until the end.
-void S036ReelMachine::ShowStopSymbolChange(Cell state) {
-  const bool isEnd = state == Cell::BoostEnd || state == Cell::BoostMax;
+void S036ReelMachine::ShowStopSymbolChange(Boost state) {
+  const bool isEnd = state == Boost::BoostEnd || state == Boost::BoostMax;
   for (int reel = 0; reel < reelCols; ++reel) {
     S036Symbol& cell = this->cell(1, reel);
     if (WinReelLine[static_cast<std::size_t>(reel)] && (isEnd || !cell.Equals(boost)))
@@ -319,54 +285,44 @@ void S036ReelMachine::ShowStopSymbolChange(Cell state) {
 
 engine::Routine S036ReelMachine::BoostGame() {
   using engine::seconds;
+  const auto hear = [](const char* sound, float time) {
+    playSound(sound);
+    return seconds(time);
+  };
   BoostGameEndCheck = false;
   machine().ticker().GoodLuck();
   for (int reel = 0; reel < reelCols; ++reel) {
     if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
   }
-  ShowStopSymbolChange(Cell::Boost);
+  ShowStopSymbolChange(Boost::Boost);
   AllChangeReelLineEffect(S036ReelLineEffect::EffectType::BoostOn);
-  playSound("se_fire1");
-  co_await seconds(0.96f);
+  co_await hear("se_fire1", 0.96f);
 
   for (int round = std::clamp(spinInfo.FreeGameCount, 0, top); round > 0; --round) {
-    playSound("se_rainbow.mp3");
-    co_await seconds(2);
+    co_await hear("se_rainbow.mp3", 2);
     BoostLastChangeCheck();
     OneEvent = false;
-    ShowStopSymbolChange(Cell::BoostChange);
+    ShowStopSymbolChange(Boost::BoostChange);
     co_await seconds(0.7f);
-    playSound("se_fire4");
-    if (BoostGameEndCheck) {
-      co_await seconds(0.3f);
-      stopSound("se_rainbow");
-      co_await seconds(0.5f);
-      continue;
-    }
-    co_await seconds(0.2f);
-    playSound("se_fire3");
-    co_await seconds(0.466f);
+    co_await hear("se_fire4", BoostGameEndCheck ? 0.3f : 0.2f);
+    if (!BoostGameEndCheck) co_await hear("se_fire3", 0.466f);
     stopSound("se_rainbow");
-    co_await seconds(0.866f);
-    playSound("se_reelwin");
-    co_await seconds(0.4f);
-    playSound("se_fire2");
-    co_await seconds(0.7f);
+    co_await seconds(BoostGameEndCheck ? 0.5f : 0.866f);
+    if (BoostGameEndCheck) continue;
+    co_await hear("se_reelwin", 0.4f);
+    co_await hear("se_fire2", 0.7f);
   }
 
   if (BoostGameEndCheck) {
-    ShowStopSymbolChange(Cell::BoostMax);
+    ShowStopSymbolChange(Boost::BoostMax);
     co_await seconds(2);
   } else {
-    playSound("se_rainbow.mp3");
-    co_await seconds(2);
-    ShowStopSymbolChange(Cell::BoostEnd);
+    co_await hear("se_rainbow.mp3", 2);
+    ShowStopSymbolChange(Boost::BoostEnd);
     co_await seconds(0.7f);
-    playSound("se_fire4");
-    co_await seconds(0.566f);
+    co_await hear("se_fire4", 0.566f);
     stopSound("se_rainbow");
-    playSound("se_end");
-    co_await seconds(0.7f);
+    co_await hear("se_end", 0.7f);
   }
   slotInfo().IsRemainBonusGames(false);
   ChangeState(States::BonusEnd);
@@ -392,7 +348,7 @@ void S036ReelMachine::BoostGameSymbolChange() {
     window(1, reel) = next;
     S036Symbol& cell = this->cell(1, reel);
     cell.SetSymbol(next, cell.stopIndex);
-    cell.ChangeState(BoostGameEndCheck || step_ > 1 ? Cell::BoostLastChange : Cell::BoostChangeEnd);
+    cell.ChangeState(BoostGameEndCheck || step_ > 1 ? Boost::BoostLastChange : Boost::BoostChangeEnd);
   }
 }
 

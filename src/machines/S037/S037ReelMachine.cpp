@@ -37,10 +37,6 @@ void S037ReelMachine::Spin() {
 
 // ---- the answer ----
 
-bool S037ReelMachine::isPremium(int symbol) const {
-  return symbol == highestSymbol() || symbol == SymbolType::Wild || pointsOf(symbol) > 0;
-}
-
 // Symbols with points go on only with others of that kind.
 bool S037ReelMachine::fits(int first, int next) const {
   return isPremium(first) && isPremium(next) && (pointsOf(first) == 0 || pointsOf(next) > 0);

@@ -29,7 +29,6 @@ class S037ReelMachine : public PointsReelMachine {
  protected:
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
-  bool isPremium(int symbol) const override;
   std::optional<Symbol::States> held(int reel) const override {
     return reel == 0 ? Symbol::States::Etc : Symbol::States::PreWin;
   }

@@ -4,6 +4,7 @@
 
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
+#include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
@@ -60,20 +61,26 @@ class S038BoardEffect : public Look {
   S038BoardEffect() : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}}, ClearsAll, true) {}
 };
 
+void S038UIInformation::HideAll() {
+  TitleInformation::HideAll();
+  setShown(FreeGameText_obj, false);
+}
+
 void S038UIInformation::InitFreeGames(std::uint64_t won) {
   TitleInformation::InitFreeGames(won);
   ani_FreeGameText->setBool("IsFreeInfoOpen", true);
   CountFreeGame(wildsToEnd);
 }
 
-void S038UIInformation::HideFreeGames() {
-  ani_FreeGameText->setBool("IsFreeInfoOpen", false);
+void S038UIInformation::CountFreeGame(int missing) {
+  HideAll();
+  setShown(FreeGameText_obj, true);
+  for (const auto& count : {WildCount, WildCount2}) count->set(std::to_string(missing));
+  ani_FreeGameText->setInteger("Collected", wildsToEnd - missing);
 }
 
-void S038UIInformation::showFreeCount(int missing) {
-  TitleInformation::showFreeCount(missing);
-  WildCount->set(std::to_string(missing));
-  ani_FreeGameText->setInteger("Collected", wildsToEnd - missing);
+void S038UIInformation::HideFreeGames() {
+  ani_FreeGameText->setBool("IsFreeInfoOpen", false);
 }
 
 // ---- the machine ----
@@ -89,8 +96,8 @@ const RoundData& S038::data() {
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
     round.sign = {
         {Moment::FreeSpin, Board::FreeGame}, {Moment::BigWin, Board::Off}, {Moment::Over, Board::Off}};
-    round.afterFreeGames = {.showsWin = true};
-    round.afterNothing = {};
+    round.afterBigWin = round.afterFreeGames = {.prompt = 0, .showsWin = true};
+    round.afterNothing.prompt = 0;
     return round;
   }();
   return data;
@@ -131,7 +138,7 @@ void S038ReelMachine::play() {
 }
 
 bool S038ReelMachine::isPremium(int symbol) const {
-  return symbol == freeWild || EndlessReelMachine::isPremium(symbol);
+  return symbol == freeWild || ClassicReelMachine::isPremium(symbol);
 }
 
 // ---- free games ----
@@ -172,7 +179,7 @@ void S038ReelMachine::checkWilds() {
   for (int reel = 0; reel < reelCols; ++reel) {
     if (middle(reel) == freeWild) cellAt(1, reel)->ChangeState(Symbol::States::Etc);
   }
-  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, {}, false, 0.5f, 0, false);
+  after(object(), 0.5f, {this, [this] { machine().ticker().CountFreeGame(slotInfo().FreeGamesCount); }});
   after(object(), 1, {this, [this] { ChangeState(States::Result); }});
 }
 
@@ -217,7 +224,9 @@ static const engine::Class<S038ReelLineEffect, Look> frame("S038ReelLineEffect")
 static const engine::Class<S038BoardEffect, Look> board("S038BoardEffect");
 static const engine::Class<S038UIInformation, TitleInformation> bar("S038UIInformation", [](auto& c) {
   c.field("ani_FreeGameText", &S038UIInformation::ani_FreeGameText);
+  c.field("FreeGameText_obj", &S038UIInformation::FreeGameText_obj);
   c.field("WildCount", &S038UIInformation::WildCount);
+  c.field("WildCount2", &S038UIInformation::WildCount2);
 });
 
 }  // namespace tessarine

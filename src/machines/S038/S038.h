@@ -42,15 +42,15 @@ class S038ReelMachine : public EndlessReelMachine {
 // The bar, and the panel over the pond: both tell how many wilds are missing.
 class S038UIInformation : public TitleInformation {
  public:
+  void HideAll() override;
   void Welcome() override { TitleInfo(); }
   void InitFreeGames(std::uint64_t won) override;
+  void CountFreeGame(int missing) override;
   void HideFreeGames();
 
   engine::Ref<engine::Animator> ani_FreeGameText;
-  engine::Ref<engine::Text> WildCount;
-
- protected:
-  void showFreeCount(int missing) override;
+  engine::Ref<engine::Object> FreeGameText_obj;
+  engine::Ref<engine::Text> WildCount, WildCount2;
 };
 
 }  // namespace tessarine

@@ -50,6 +50,7 @@ class S050BoardEffect : public Look {
 // Its pictures follow one another always in the same order: it turns until its target's turn comes.
 class S050MultiReel : public KitReel {
  public:
+  S050MultiReel() : KitReel(Bounce::classic()) {}
   void SetTargetIndex(int multiplier);
 
   void StartSpin() override;
@@ -133,7 +134,6 @@ class S050ReelMachine : public ClassicReelMachine {
   void SetForcedStopReels() override;
   void ShowAllWinLineAndSymbol() override;
   void PaylineReset() override;  // nothing stays lit
-  std::uint64_t multiplier() const { return static_cast<std::uint64_t>(std::max(1, spinInfo.Multiplier)); }
 
   engine::Ref<S050MultiReel> multiReel;
   engine::Ref<Symbol> MultiSymbolClone;
@@ -157,7 +157,7 @@ const ReelSetData& S050ReelMachine::data() {
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
     set.frames = ReelSetData::Frames::of<S050ReelLineEffect::EffectType>();
     set.jackpot = {.symbol = jackpot, .fillsRow = true};
-    set.counter.place = {0, -18, 0};
+    set.counter.place = {-108, -80, 0};  // over the upper row, where a win leaves blanks
     set.counterWait = 0;
     set.buttonBack = 0;
     set.bigWin = 1.5f;
@@ -234,7 +234,7 @@ void S050ReelMachine::SetForcedStopReels() {
 // ---- the result ----
 
 double S050ReelMachine::coinsWon() const {
-  return ClassicReelMachine::coinsWon() * static_cast<double>(multiplier());
+  return ClassicReelMachine::coinsWon() * std::max(1, spinInfo.Multiplier);
 }
 
 void S050ReelMachine::lightWin(bool isBig) {

@@ -18,15 +18,16 @@ namespace tessarine {
 
 constexpr int cherry = 0, diamond = 5;
 
-// The board of lamps over the reels counts the diamonds.
+// The board of lamps over the reels. What has won is told by its number of diamonds.
 class S056Billboard : public Look {
  public:
-  enum class States { Idle, Spin, FourMayBeFive, FiveMayBeSix, Two, Three, Four, Five, Six };
+  enum class States { Other, Two = 2, Three, Four, Five, Six, Idle = 10, Spin, MayBeFive, MayBeSix };
   S056Billboard()
       : Look({{States::Idle, enter("S056_Billboard_Idle")},
               {States::Spin, enter("S056_Billboard_Spin")},
-              {States::FourMayBeFive, enter("S056_Billboard_345")},
-              {States::FiveMayBeSix, enter("S056_Billboard_456")},
+              {States::MayBeFive, enter("S056_Billboard_345")},
+              {States::MayBeSix, enter("S056_Billboard_456")},
+              {States::Other, enter("S056_Billboard_Any0_On")},
               {States::Two, enter("S056_Billboard_Any2_On")},
               {States::Three, enter("S056_Billboard_Any3_On")},
               {States::Four, enter("S056_Billboard_Any4_On")},
@@ -72,6 +73,9 @@ class S056ReelMachine : public ClassicReelMachine {
   bool soundsSpecial(int) const override { return false; }
   bool takesOver() const override { return ClassicReelMachine::takesOver() || IsWin(); }
   void lightWin(bool isBig) override;
+
+ private:
+  Look& billboard() const { return *arrReelLineEffect.front(); }
 };
 
 // ---- rounds ----
@@ -113,7 +117,6 @@ const ReelSetData& S056ReelMachine::data() {
   static const ReelSetData data = [] {
     using Board = S056Billboard::States;
     ReelSetData set = classicSet<States>("S056");
-    set.fillers.paid = {0, 1, 2, 3, 4, diamond};
     set.fillers.opens = {-1, diamond, -1, diamond, -1, diamond, -1, diamond, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "04_REEL_STOP_STARFORGE.ogg"};
     set.landSound = set.stop.sound;
@@ -180,17 +183,18 @@ void S056ReelMachine::CheckReelLineEffect(int reel) {
   isPlayRainbowSound = true;
   SoundManager::Instance().Play(spinSound(), true);
   using Board = S056Billboard::States;
-  arrReelLineEffect.front()->Show(DiamondSymbolCount() > 5 ? Board::FiveMayBeSix : Board::FourMayBeFive);
+  billboard().Show(DiamondSymbolCount() > 5 ? Board::MayBeSix : Board::MayBeFive);
 }
 
 // ---- wins ----
 
-// Diamonds light by themselves.
+// Cherries take wilds along. Diamonds light by themselves.
 void S056ReelMachine::CheckWinLine() {
-  const auto wins = [&](int symbol) { return symbol == cherry || symbol == SymbolType::Wild; };
   const bool hasCherry = middle(0) == cherry || middle(1) == cherry || middle(2) == cherry;
-  for (int reel = 0; reel < reelCols; ++reel)
-    WinReelLine[static_cast<std::size_t>(reel)] = hasCherry ? wins(middle(reel)) : DiamondSymbolCount() == 0;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    WinReelLine[static_cast<std::size_t>(reel)] =
+        hasCherry ? middle(reel) == cherry || middle(reel) == SymbolType::Wild : DiamondSymbolCount() == 0;
+  }
 }
 
 void S056ReelMachine::ShowAllWinLineAndSymbol() {
@@ -200,10 +204,8 @@ void S056ReelMachine::ShowAllWinLineAndSymbol() {
 
 void S056ReelMachine::lightWin(bool isBig) {
   if (isBig) playSound("09_HIT_BIGWIN_STARFORGE.mp3");
-  using Board = S056Billboard::States;
-  if (DiamondSymbolCount() > 1)
-    arrReelLineEffect.front()->Show(
-        static_cast<Board>(static_cast<int>(Board::Two) + DiamondSymbolCount() - 2));
+  const int diamonds = DiamondSymbolCount();
+  billboard().Show(static_cast<S056Billboard::States>(diamonds > 1 ? diamonds : 0));
 }
 
 // ---- what they are made of ----

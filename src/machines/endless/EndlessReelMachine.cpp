@@ -61,10 +61,6 @@ void EndlessReelMachine::CheckWinLine() {
     WinReelLine[static_cast<std::size_t>(reel)] = isRow || isOwn(middle(reel));
 }
 
-bool EndlessReelMachine::isPremium(int symbol) const {
-  return symbol == highestSymbol() || symbol == SymbolType::Wild || isOwn(symbol);
-}
-
 bool EndlessReelMachine::fits(int first, int next) const {
   return isPremium(first) && isPremium(next) && (!isOwn(first) || isOwn(next));
 }

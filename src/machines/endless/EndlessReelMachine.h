@@ -19,7 +19,6 @@ class EndlessReelMachine : public ClassicReelMachine {
   void CheckWinLine() override;
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
-  bool isPremium(int symbol) const override;
   std::optional<Symbol::States> held(int) const override { return Symbol::States::On; }
   static bool isOwn(int symbol) { return symbol > 40; }
 };

@@ -6,6 +6,7 @@
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "slot/Pieces.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -24,6 +25,11 @@ void ClassicInformation::HideAll() {
   total_.stop();
   if (ani_multiply) ani_multiply->setActive(false);
   UIInformation::HideAll();
+}
+
+void ClassicInformation::SpinStarts() {
+  UIInformation::SpinStarts();
+  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
 }
 
 // ---- a counted win ----

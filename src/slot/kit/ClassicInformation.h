@@ -14,6 +14,7 @@ class ClassicInformation : public UIInformation {
   void created() override;
   void step() override { total_.step(); }
   void HideAll() override;
+  void SpinStarts() override;
   void FreeWin(std::uint64_t win, const std::string& countingSound) override;
 
   using UIInformation::SpinWin;

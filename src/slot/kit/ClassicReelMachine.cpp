@@ -8,6 +8,7 @@
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
@@ -23,6 +24,17 @@ void ClassicReelMachine::Init(Slot& slot, int index, int payLines) {
 
 int ClassicReelMachine::highestSymbol() const {
   return machine().round.normalSymbols - 1;
+}
+
+bool ClassicReelMachine::isPremium(int symbol) const {
+  return symbol == highestSymbol() || symbol == SymbolType::Wild || symbol > 40;
+}
+
+void ClassicReelMachine::ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other) {
+  for (int row = 0; row < reelRows; ++row) {
+    const auto cell = cellAt(row, reel);
+    cell->ChangeState(isPremium(cell->Index) ? premium : other);
+  }
 }
 
 // ---- a spin ----
@@ -105,26 +117,20 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
 // Cells that raise hopes stay lit on the first reels until one lands that ends them.
 void ClassicReelMachine::lightHopes(int landed) {
   const auto rest = [this](int reel) {
-    for (int row = 0; row < reelRows; ++row) cellAt(row, reel)->ChangeState(Symbol::States::Base);
+    ReelChangeSymbolState(reel, Symbol::States::Base, Symbol::States::Base);
   };
+  const auto dim = [this](int reel) { ReelChangeSymbolState(reel, *held(reel), Symbol::States::Off); };
   rest(landed);
   if (landed == 0) {
-    if (SpecialSoundIndex > 0) dimBesidePremium(0);
+    if (SpecialSoundIndex > 0) dim(0);
   } else if (landed == 1) {
     rest(0);
     if (!SymbolLineEffect) return;
-    after(object(), 0.05f, {this, [this] {
+    after(object(), 0.05f, {this, [this, dim] {
                               if (wasStopped()) return;
-                              dimBesidePremium(0);
-                              dimBesidePremium(1);
+                              dim(0);
+                              dim(1);
                             }});
-  }
-}
-
-void ClassicReelMachine::dimBesidePremium(int reel) {
-  for (int row = 0; row < reelRows; ++row) {
-    const auto cell = cellAt(row, reel);
-    cell->ChangeState(isPremium(cell->Index) ? *held(reel) : Symbol::States::Off);
   }
 }
 

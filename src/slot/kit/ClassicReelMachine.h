@@ -79,18 +79,18 @@ class ClassicReelMachine : public KitReelMachine {
   virtual bool soundsSpecial(int reel) const { return reel < SpecialSoundIndex; }
   // What raises hopes for the last reel shows `held` on the first ones, where a machine has it; the others go
   // dark meanwhile.
-  virtual bool isPremium(int) const { return false; }
+  virtual bool isPremium(int symbol) const;  // the highest normal one, wilds and the machine's own
   virtual std::optional<Symbol::States> held(int) const { return {}; }  // by reel
 
   int middle(int reel) const { return window(1, reel); }
   int highestSymbol() const;  // of the normal ones
+  void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void stopRainbow();
   void lightSymbol(int symbol);  // wherever it lies; the others go dark
   void showFrame(int reel, StateValue effect);
 
  private:
   void lightHopes(int landed);
-  void dimBesidePremium(int reel);
 };
 
 }  // namespace tessarine

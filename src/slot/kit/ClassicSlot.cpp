@@ -58,6 +58,7 @@ void ClassicSlot::countTotal() {
        .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
 }
 
+// The frames celebrate with it.
 void ClassicSlot::celebrateTotal() {
   ticker().HideAll();
   if (isBigTotal()) showFrames(reelMachine->data.frames.bigWin);

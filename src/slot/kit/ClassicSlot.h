@@ -6,13 +6,11 @@ namespace tessarine {
 // The rounds of a classic machine: `code` is "S037". Its states, symbols and meters are its own.
 RoundData classicRound(const std::string& code);
 
-// The root of a classic machine: bets are chosen beside the numbers, and its bar counts what a free run has
-// won.
+// The root of a classic machine: bets are chosen beside the numbers.
 class ClassicSlot : public KitSlot {
  public:
   using KitSlot::KitSlot;
   WinType totalType() const override;  // the server's word
-
   void OnFreeWinPopupButton() override;
 
  protected:
@@ -23,6 +21,7 @@ class ClassicSlot : public KitSlot {
 
  private:
   void countTotal();
+  void celebrateLater();
   void showFrames(StateValue effect);
 };
 

@@ -53,6 +53,11 @@ void TitleInformation::Welcome() {
   CheckPressSpinToPlay(true, welcome);
 }
 
+void TitleInformation::SpinStarts() {
+  ClassicInformation::SpinStarts();
+  TitleInfo();
+}
+
 void TitleInformation::TitleInfo() {
   HideAll();
   ChangeInfoAnimator(State::Title);

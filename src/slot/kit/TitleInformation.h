@@ -14,7 +14,7 @@ class TitleInformation : public ClassicInformation {
   void HideAll() override;
   void Welcome() override;
   void PressSpin() override { TitleInfo(); }
-  void SpinStarts() override { TitleInfo(); }
+  void SpinStarts() override;
   void TitleInfo();
   void ChangeInfoAnimator(State state);
 

@@ -1,0 +1,218 @@
+#include "machines/S034/S034.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S034/S034Effects.h"
+#include "machines/S034/S034FeverReel.h"
+#include "shell/Tween.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/kit/TitleInformation.h"
+
+namespace tessarine {
+
+using Cell = Symbol::States;
+using Board = S034BoardEffect::States;
+
+constexpr int seven = 5, wild = SymbolType::Wild, jackpot = SymbolType::Jackpot;
+constexpr int fever = S034FeverReel::marker;
+
+const RoundData& S034::data() {
+  static const RoundData data = [] {
+    RoundData round = classicRound("S034");
+    round.normalSymbols = 6;
+    round.specialSymbols = {wild, jackpot, 7, 8, 9, 10, 11, fever, SymbolType::Blank};
+    round.meterDigits = {22};
+    round.creditsDelay = 0;
+    round.afterJackpot = {};
+    return round;
+  }();
+  return data;
+}
+
+const ReelSetData& S034ReelMachine::data() {
+  static const ReelSetData data = [] {
+    ReelSetData set = classicSet<States>("S034");
+    set.fillers.plants = {{.symbol = jackpot, .percent = 80, .reel = 0},
+                          {.symbol = fever, .percent = 80, .reel = 1},
+                          {.symbol = jackpot, .percent = 80, .reel = 2}};
+    set.fillers.opens = {-1, -1, -1, seven, seven, seven, -1, -1, -1};
+    set.loopsSpinSound = true;
+    set.frames = ReelSetData::Frames::of<S034ReelLineEffect::EffectType>();
+    set.jackpot = {.symbol = jackpot, .countsApart = true};
+    set.countsGamesApart = true;  // a fever pays what its window does
+    set.order = {Outcome::Bonus, Outcome::Jackpot, Outcome::Win};
+    set.counter.place = {0, -50, 0};
+    set.counterWait = 0;
+    set.buttonBack = {};
+    set.bigWin = set.allLines = 1.5f;
+    set.oneLine = 2;
+    set.winCounted = {.showsWin = true};
+    return set;
+  }();
+  return data;
+}
+
+void S034ReelMachine::Init(Slot& slot, int index, int payLines) {
+  ClassicReelMachine::Init(slot, index, payLines);
+  FeverReel->build(*this);
+}
+
+void S034ReelMachine::play() {
+  if (!EqualsState(States::WinBonus)) {
+    ClassicReelMachine::play();
+  } else if (WaitForSeconds(2)) {
+    ChangeState(States::Ready);
+    FeverReel->ReadySpin();
+    AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverOff);
+    arrReelLineEffect[1]->Show(S034ReelLineEffect::EffectType::FeverBonus);
+    boardEffect->Show(Board::FeverSpin);
+    machine().ticker().GoodLuck();
+    FeverReel->StartSpin();
+  }
+}
+
+void S034ReelMachine::Spin() {
+  targetSymbolIndex = 0;
+  boardEffect->Show(Board::Spin);
+  ClassicReelMachine::Spin();
+}
+
+// ---- the answer ----
+
+// Which temperature it is nobody sees yet.
+void S034ReelMachine::layWindow() {
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < payRows; ++row) {
+      int& symbol = window(row, reel);
+      if (S034FeverReel::isTemperature(symbol)) targetSymbolIndex = std::exchange(symbol, fever);
+    }
+  }
+  ClassicReelMachine::layWindow();
+}
+
+void S034ReelMachine::decide() {
+  if (targetSymbolIndex) winBonus();
+  ClassicReelMachine::decide();
+}
+
+static bool isSeven(int symbol) {
+  return symbol == seven || symbol == wild;
+}
+
+bool S034ReelMachine::fits(int first, int next) const {
+  return isSeven(first) ? isSeven(next) || next == fever : first == jackpot && next == jackpot;
+}
+
+bool S034ReelMachine::raisesHope() const {
+  return SpecialSoundIndex > 1 && middle(1) != fever;
+}
+
+bool S034ReelMachine::soundsSpecial(int reel) const {
+  return ClassicReelMachine::soundsSpecial(reel) || (reel == 1 && middle(1) == fever);
+}
+
+// Its pay tells a fever's own win from one of the whole row.
+bool S034ReelMachine::CheckFreverWin() const {
+  const auto isBar = [](int symbol) { return symbol >= 0 && symbol <= 2; };
+  const auto pays = static_cast<int>(spinInfo.Dividend);
+  return targetSymbolIndex && !(isBar(middle(0)) && isBar(middle(2))) &&
+         (pays == targetSymbolIndex - 5 || (targetSymbolIndex == S034FeverReel::hottest && pays == 10));
+}
+
+void S034ReelMachine::CheckWinLine() {
+  const bool isRow = !CheckFreverWin();
+  WinReelLine = {isRow, true, isRow};
+}
+
+// ---- while the reels land ----
+
+// The fever reel turns alone.
+void S034ReelMachine::releaseNext(KitReel& reel) {
+  if (isInWindow(reel)) ClassicReelMachine::releaseNext(reel);
+}
+
+void S034ReelMachine::CheckReelLineEffect(int reel) {
+  if (wasStopped()) return;
+  ClassicReelMachine::CheckReelLineEffect(reel);
+  if (reel > 0 && !SymbolLineEffect) {
+    cellAt(1, 0)->ChangeState(Cell::Base);
+    if (soundsSpecial(reel)) arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(data().frames.hold);
+  } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
+    cellAt(1, 0)->ChangeState(Cell::On);
+    cellAt(1, reel)->ChangeState(Cell::On);
+  }
+}
+
+// ---- the result ----
+
+// Once after the reels, and again after a fever: then for what it has won.
+void S034ReelMachine::present() {
+  if (slotInfo().IsRemainBonusGames()) {
+    slotInfo().IsRemainBonusGames(false);
+    FeverReel->FeverEnd();
+    returnButton();
+  }
+  boardEffect->Show(Board::Off);
+  ClassicReelMachine::present();
+}
+
+void S034ReelMachine::presentBonus() {
+  slotInfo().IsWinBonusGames = false;
+  slotInfo().IsRemainBonusGames(true);
+  playSound("me_congratulation.mp3");
+  KitReelMachine::ShowWinSymbol(fever);
+  ChangeWinSymbol(Cell::Win);
+  boardEffect->Show(Board::Fever);
+  ResetTimer();
+  ChangeState(States::WinBonus);
+}
+
+void S034ReelMachine::lightWin(bool isBig) {
+  if (targetSymbolIndex) {
+    AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
+    boardEffect->Show(Board::Result);
+  } else {
+    ClassicReelMachine::lightWin(isBig);
+    if (isBig) boardEffect->Show(Board::BigWin);
+  }
+}
+
+void S034ReelMachine::lightJackpot() {
+  ClassicReelMachine::lightJackpot();
+  AddTween(object(),
+           TweenDelay(data().jackpotWin).EndEvent({this, [this] { ChangeAllSymbolState(Cell::Base); }}));
+}
+
+// The others go out, and breathe while the win is shown again.
+void S034ReelMachine::ShowAllWinLineAndSymbol() {
+  ClassicReelMachine::ShowAllWinLineAndSymbol();
+  if (isFirstPass) return;
+  for (const auto& reel : reels) {
+    for (const auto& cell : reel->symbolList) {
+      if (cell->Equals(Cell::Off)) cell->ChangeState(Cell::Etc);
+    }
+  }
+}
+
+void S034ReelMachine::showLine() {
+  ShowWinSymbol(Cell::Win);
+  ChangeState(States::WinLineEnd);
+}
+
+class S034UIInformation : public TitleInformation {
+ public:
+  S034UIInformation() { welcome = 6.1f; }
+};
+
+static const engine::Class<S034, ClassicSlot> declared("S034");
+static const engine::Class<S034ReelMachine, ClassicReelMachine> declaredSet("S034ReelMachine", [](auto& c) {
+  c.field("FeverReel", &S034ReelMachine::FeverReel);
+  c.field("boardEffect", &S034ReelMachine::boardEffect);
+});
+static const engine::Class<S034UIInformation, TitleInformation> bar("S034UIInformation");
+
+}  // namespace tessarine
