@@ -55,10 +55,13 @@ class S038ReelLineEffect : public Look {
   }
 };
 
+// The garden by day or night, and the frog, which is glad of a win.
 class S038BoardEffect : public Look {
  public:
-  enum class States { Off, FreeGame };
-  S038BoardEffect() : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}}, ClearsAll, true) {}
+  enum class States { Off, FreeGame, Win };
+  S038BoardEffect()
+      : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}, {States::Win, on("IsWin", 1)}},
+             ClearsAll, true) {}
 };
 
 void S038UIInformation::HideAll() {
@@ -95,8 +98,11 @@ const RoundData& S038::data() {
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
     round.freeGames.words = "YOU WON! {}";
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
-    round.sign = {
-        {Moment::FreeSpin, Board::FreeGame}, {Moment::BigWin, Board::Off}, {Moment::Over, Board::Off}};
+    round.sign = {{Moment::Spin, Board::Off},
+                  {Moment::FreeSpin, Board::FreeGame},
+                  {Moment::Win, Board::Win},
+                  {Moment::BigWin, Board::Win},
+                  {Moment::Over, Board::Off}};
     round.afterBigWin = round.afterFreeGames = {.prompt = 0, .showsWin = true};
     round.afterNothing.prompt = 0;
     return round;
