@@ -103,20 +103,30 @@ const RoundData& S038::data() {
                   {Moment::Win, Board::Win},
                   {Moment::BigWin, Board::Win},
                   {Moment::Over, Board::Off}};
-    round.afterBigWin = round.afterFreeGames = {.prompt = 0, .showsWin = true};
-    round.afterNothing.prompt = 0;
+    round.afterFreeGames = {.showsWin = true};
+    round.afterNothing = {};
     return round;
   }();
   return data;
 }
 
+S038UIInformation& S038::bar() const {
+  return static_cast<S038UIInformation&>(ticker());
+}
+
 void S038::spinStarts() {
   ClassicSlot::spinStarts();
-  if (free.runs()) ticker().CountFreeGame(slotInfo().FreeGamesCount);
+  if (free.runs()) bar().CountFreeGame(slotInfo().FreeGamesCount);
+}
+
+// Whatever has been celebrated.
+void S038::OnFinishFreeGames(bool isWin) {
+  bar().TitleInfo();
+  ClassicSlot::OnFinishFreeGames(isWin);
 }
 
 void S038::showTotal() {
-  static_cast<S038UIInformation&>(ticker()).HideFreeGames();
+  bar().HideFreeGames();
   ClassicSlot::showTotal();
 }
 
