@@ -65,6 +65,7 @@ TEST_F(S035Test, SpinsOnUntilItWinsNothing) {
     ASSERT_TRUE(table->rests());
     EXPECT_FALSE(isHeld());
   }
+  EXPECT_TRUE(table->until([&] { return table->text("SingleLineText_/Text") == "TOTAL : 6,000"; }, 2));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
   EXPECT_EQ(GUIManager::Instance().win_chip, 6000u);
