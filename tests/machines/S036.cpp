@@ -111,6 +111,7 @@ TEST_F(S036Test, CelebratesAfterTheBoost) {
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(middle(), (Ints{7, 41, 7}));
   EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
+  EXPECT_EQ(table->text("Win/Value"), "15,000");
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(lit(), "###");
 }

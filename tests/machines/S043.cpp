@@ -113,6 +113,7 @@ TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
   EXPECT_THAT(story(5), testing::ElementsAre("..# .#. #.. 5Line 200", "#.# .#. ... 6Line 200",
                                              "... ... ..# Total Bet x 15 = 1,500",
                                              "#.# .#. #.# YOU WON! 1,900", "..# .#. #.. 5Line 200"));
+  EXPECT_EQ(table->text("Win/Value"), "1,900");
   spin();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 3500u);
@@ -142,6 +143,7 @@ TEST_F(S043Test, TheAnswerNamesAJackpot) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);  // coins, whatever the bet
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
   EXPECT_FALSE(table->part("Marquee")->get<engine::Animator>()->getBool("IsBigWin"));
+  EXPECT_EQ(table->text("Win/Value"), "250,000");
 }
 
 TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
@@ -151,7 +153,7 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
     SCOPED_TRACE(stops);
     spin();
     ASSERT_TRUE(table->until([&] { return isHeld(); }, 4));
-    EXPECT_EQ(lit(), "... ... ##.");
+    EXPECT_TRUE(table->until([&] { return lit() == "... ... ##."; }, 0.1f));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);

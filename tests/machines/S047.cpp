@@ -2,6 +2,7 @@
 #include "engine/Draw.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/Util.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -34,12 +35,13 @@ Ints windowOf(const Ints& middle) {
 
 std::string answer(const Orchard& upper, const Orchard& lower, int kind = 0) {
   const auto result = [](const Orchard& own) {
-    return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[{}]}})", own.multiple,
+    return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[{}],"MT":0,"FS":0}})", own.multiple,
                        fmt::join(windowOf(own.middle), ","),
                        own.multiple > 0 ? std::to_string(own.line) : "");
   };
-  return fmt::format(R"({{"EC":0,"SP":[{},{}],"FC":0,"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-                     result(upper), result(lower), kind);
+  return fmt::format(
+      R"({{"EC":0,"SP":[{},{}],"FC":0,"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      result(upper), result(lower), kind);
 }
 
 struct Round {
@@ -50,8 +52,8 @@ struct Round {
 
 const std::vector<Round> rounds{
     {"nothing", {{0, 1, 2}}, {{-1, 3, 4}}, "0 1 2 / -1 3 4", "... ..."},
-    {"three above", {{1, 1, 1}, 100}, {{2, 3, 4}}, "1 1 1 / 2 3 4", "### ..."},
-    {"three in both", {{4, 4, 4}, 8}, {{3, 3, 3}, 25}, "4 4 4 / 3 3 3", "### ###"},
+    {"three above", {{1, 1, 1}, 120}, {{2, 3, 4}}, "1 1 1 / 2 3 4", "### ..."},
+    {"three in both", {{4, 4, 4}, 10}, {{3, 3, 3}, 30}, "4 4 4 / 3 3 3", "### ###"},
     {"a basket goes down", {{5, 1, 2}, 1}, {{0, 3, 4}, 1}, "5 1 2 / 5 3 4", "#.. #.."},
     {"a barrow goes up, between blanks", {{1, -1, 2}, 1}, {{0, 6, 4}, 1}, "1 6 2 / 0 6 4", ".#. .#."},
     {"one each way", {{5, 1, 2}, 1}, {{0, 3, 5}, 1}, "5 1 5 / 5 3 5", "#.# #.#"},
@@ -105,6 +107,7 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
     spin();
     ASSERT_TRUE(table->until([&] { return sets[0]->IsStoppedAllReels() && sets[1]->IsStoppedAllReels(); }));
     EXPECT_EQ(lit(), "... ...");
+    EXPECT_EQ(faintest(), 1);  // also what has made room in an earlier round
     ASSERT_TRUE(table->rests());
     table->game.frame();
     EXPECT_EQ(shown(), round.shown);
@@ -112,17 +115,16 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
     table->game.run(1.25f);
     for (const KitReelMachine* set : sets) EXPECT_EQ(set->normalWin->isStartNumberEffect, set->IsWin());
     if (won > 0) {
-      EXPECT_EQ(table->text("SingleLineText_/Text"), fmt::format("YOU WON! {}", won));
+      EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! " + Util::AddComma(won));
     }
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 200 + won);
     EXPECT_EQ(lit(), round.lit);
-    EXPECT_EQ(faintest(), 1);
   }
 }
 
 TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
-  open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 8}, 3), answer({{0, 1, 2}}, {{1, 2, 3}}, -1)});
+  open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 10}, 3), answer({{0, 1, 2}}, {{1, 2, 3}}, -1)});
   slotInfo().jackpotList = {777};
   spin();
   ASSERT_TRUE(table->rests());
@@ -130,7 +132,7 @@ TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   EXPECT_EQ(lit(), "### ###");
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
-  EXPECT_EQ(GUIManager::Instance().win_chip, 50'800u);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 51'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
   ASSERT_TRUE(table->isPlayersTurn());
   spin();  // no second popup comes in between
@@ -143,8 +145,9 @@ TEST_F(S047Test, BothHoldTheirLastReelForAThirdGoldenAppleOfTheLowerOne) {
   for (const bool hopes : {true, false}) {
     SCOPED_TRACE(hopes);
     spin();
-    EXPECT_EQ(table->until([&] { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }, 3),
-              hopes);
+    EXPECT_EQ(
+        table->until([&] { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }, 3),
+        hopes);
     EXPECT_EQ(sets[0]->reels[2]->isSpinning, hopes);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"));
@@ -162,7 +165,7 @@ TEST(S047Server, PaysForWhatLights) {
     window.insert(window.end(), lower.begin(), lower.end());
     server.control({{"do", "next window"}, {"value", window}});
     const auto results =
-        server.send("slot_spin_ex.php", {{"SI", 47}, {"BT", 500}, {"BD", 0}, {"AT", "N"}})["SP"];
+        server.send("slot_spin.php?ex", {{"SI", 47}, {"BT", 500}, {"BD", 0}, {"AT", "N"}})["SP"];
     EXPECT_EQ(results[0]["DV"], round.upper.multiple);
     EXPECT_EQ(results[1]["DV"], round.lower.multiple);
     EXPECT_EQ(results[1]["SB"], lower);

@@ -77,7 +77,7 @@ TEST_F(S056Test, LightsWhatItPaysFor) {
     EXPECT_EQ(lit(), round.lit);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(round.multiple) * 100);
-    EXPECT_EQ(table->text("Win/Amount"), Util::AddComma(round.multiple * 100));
+    EXPECT_EQ(table->text("Win/Value"), Util::AddComma(round.multiple * 100));
   }
 }
 
@@ -104,7 +104,7 @@ TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
-  EXPECT_EQ(table->text("Win/Amount"), "250,000");
+  EXPECT_EQ(table->text("Win/Value"), "250,000");
   EXPECT_TRUE(table->isPlayersTurn());
 }
 

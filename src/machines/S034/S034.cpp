@@ -78,6 +78,7 @@ void S034ReelMachine::play() {
 void S034ReelMachine::Spin() {
   targetSymbolIndex = 0;
   boardEffect->Show(Board::Spin);
+  FeverReel->Cool();
   ClassicReelMachine::Spin();
 }
 
@@ -105,6 +106,10 @@ static bool isSeven(int symbol) {
 
 bool S034ReelMachine::fits(int first, int next) const {
   return isSeven(first) ? isSeven(next) || next == fever : first == jackpot && next == jackpot;
+}
+
+bool S034ReelMachine::isPremium(int symbol) const {
+  return isSeven(symbol) || symbol == jackpot;
 }
 
 bool S034ReelMachine::raisesHope() const {
@@ -136,14 +141,9 @@ void S034ReelMachine::releaseNext(KitReel& reel) {
 }
 
 void S034ReelMachine::CheckReelLineEffect(int reel) {
-  if (wasStopped()) return;
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (reel > 0 && !SymbolLineEffect) {
-    cellAt(1, 0)->ChangeState(Cell::Base);
-    if (soundsSpecial(reel)) arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(data().frames.hold);
-  } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
-    cellAt(1, 0)->ChangeState(Cell::On);
-    cellAt(1, reel)->ChangeState(Cell::On);
+  if (!wasStopped() && !SymbolLineEffect && reel > 0 && soundsSpecial(reel)) {
+    showFrame(reel, data().frames.hold);
   }
 }
 
@@ -154,6 +154,8 @@ void S034ReelMachine::present() {
   if (slotInfo().IsRemainBonusGames()) {
     slotInfo().IsRemainBonusGames(false);
     FeverReel->FeverEnd();
+    keepWindow();
+    machine().ticker().SpinStarts();  // instead of its good wishes
     returnButton();
   }
   boardEffect->Show(Board::Off);
@@ -164,8 +166,7 @@ void S034ReelMachine::presentBonus() {
   slotInfo().IsWinBonusGames = false;
   slotInfo().IsRemainBonusGames(true);
   playSound("me_congratulation.mp3");
-  KitReelMachine::ShowWinSymbol(fever);
-  ChangeWinSymbol(Cell::Win);
+  lightSymbol(fever);
   boardEffect->Show(Board::Fever);
   ResetTimer();
   ChangeState(States::WinBonus);
@@ -173,6 +174,7 @@ void S034ReelMachine::presentBonus() {
 
 void S034ReelMachine::lightWin(bool isBig) {
   if (targetSymbolIndex) {
+    stopSound(data().winSound);  // the fever has a jingle of its own
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
     boardEffect->Show(Board::Result);
   } else {
@@ -183,8 +185,7 @@ void S034ReelMachine::lightWin(bool isBig) {
 
 void S034ReelMachine::lightJackpot() {
   ClassicReelMachine::lightJackpot();
-  AddTween(object(),
-           TweenDelay(data().jackpotWin).EndEvent({this, [this] { ChangeAllSymbolState(Cell::Base); }}));
+  after(object(), data().jackpotWin, {this, [this] { ChangeAllSymbolState(Cell::Base); }});
 }
 
 // The others go out, and breathe while the win is shown again.

@@ -16,7 +16,8 @@ namespace {
 using Frame = S034ReelLineEffect::EffectType;
 using Board = S034BoardEffect::States;
 
-int after(int symbol) {
+// The coolest follows the hottest.
+int hotter(int symbol) {
   return symbol >= S034FeverReel::hottest ? S034FeverReel::coolest : symbol + 1;
 }
 
@@ -43,8 +44,8 @@ void S034FeverReel::build(S034ReelMachine& set) {
 
 // Every second cell is blank; the third one stands in the middle of the window.
 void S034FeverReel::lay(int middle, Symbol::States state) {
-  const int next = after(middle);
-  const int symbols[] = {middle == coolest ? hottest : middle - 1, middle, next, after(next)};
+  const int next = hotter(middle);
+  const int symbols[] = {middle == coolest ? hottest : middle - 1, middle, next, hotter(next)};
   SetStopSymbolIndex(0);
   for (int i = 0; i < GetSymbolCount(); ++i) {
     auto& cell = static_cast<S034Symbol&>(*symbolList[static_cast<std::size_t>(i)]);
@@ -76,7 +77,7 @@ void S034FeverReel::StartSpin() {
 
 int S034FeverReel::nextFiller() {
   blank = !blank;
-  return blank ? std::exchange(symbolIndex, after(symbolIndex)) : static_cast<int>(SymbolType::Blank);
+  return blank ? std::exchange(symbolIndex, hotter(symbolIndex)) : static_cast<int>(SymbolType::Blank);
 }
 
 // What comes in counts from the blank below the one it lands on.
@@ -135,7 +136,6 @@ engine::Routine S034FeverReel::TargetSymbolFindingEvent() {
     co_await engine::seconds(1);
     if (!isOver) lay(symbolIndex, Symbol::States::Base);
   }
-  frame.Show(Frame::FeverOff);
   set.boardEffect->Show(Board::FeverWin);
   playSound("me_feverwin.mp3");
   if (set.winType() <= WinType::Win) co_await engine::seconds(1.5f);
@@ -161,10 +161,14 @@ void S034FeverReel::FailSound() {
 void S034FeverReel::heat(int symbol) {
   const float length = static_cast<float>(symbol - coolest + 1) / static_cast<float>(hottest - coolest + 1);
   AddTween(*Mercury, TweenScale(length, 1, 1, 0.6f, Tween::easeOutCubic));
+  AddTween(*Wall, TweenScale(1, 0.3f + 0.7f * length, 1, 0.6f, Tween::easeOutCubic));
+}
+
+void S034FeverReel::Cool() {
+  heat(coolest - 1);
 }
 
 void S034FeverReel::FeverEnd() {
-  heat(coolest - 1);
   const auto cell = set().cellAt(1, 1);
   cell->SetSymbol(machineSet().targetSymbolIndex, cell->stopIndex);
   set().reels[1]->object().setActive(true);
@@ -182,6 +186,7 @@ class S034SymbolSound : public engine::Component {
 
 static const engine::Class<S034FeverReel, KitReel> declared("S034FeverReel", [](auto& c) {
   c.field("Mercury", &S034FeverReel::Mercury);
+  c.field("Wall", &S034FeverReel::Wall);
   c.routine("TargetSymbolFindingEvent", &S034FeverReel::TargetSymbolFindingEvent);
 });
 static const engine::Class<S034SymbolSound> sound("S034SymbolSound", [](auto& c) {

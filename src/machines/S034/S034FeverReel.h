@@ -9,8 +9,8 @@ class S034ReelMachine;
 // the server's, and climbs to that step by step. The player can't stop it.
 class S034FeverReel : public KitReel {
  public:
-  static constexpr int coolest = 7, hottest = 11,
-                       marker = 12;  // on the other reels the marker stands for all
+  static constexpr int coolest = 7, hottest = 11;
+  static constexpr int marker = 12;  // stands for any of them on the other reels
   static bool isTemperature(int symbol) { return symbol >= coolest && symbol <= hottest; }
 
   S034FeverReel() : KitReel({0.06f, {{3, 0.06f}, {-4, 0.04f}, {1, 0.02f}}}) {}
@@ -18,6 +18,7 @@ class S034FeverReel : public KitReel {
 
   void ReadySpin();  // shows in place of the middle reel
   void StartSpin() override;
+  void Cool();      // before a spin
   void FeverEnd();  // gives way to it, and leaves it the temperature
 
   int nextFiller() override;
@@ -31,7 +32,7 @@ class S034FeverReel : public KitReel {
   void StopSound();
   void FailSound();
 
-  engine::Ref<engine::Object> Mercury;  // of the thermometer
+  engine::Ref<engine::Object> Mercury, Wall;  // of the thermometer, and of heat: they rise with it
 
  private:
   S034ReelMachine& machineSet() const;

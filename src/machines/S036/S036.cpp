@@ -3,6 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
@@ -97,6 +98,13 @@ class S036 : public ClassicSlot {
     }();
     return data;
   }
+
+ protected:
+  void showCelebration() override {
+    ClassicSlot::showCelebration();
+    static_cast<ClassicInformation&>(ticker()).winChipText->set(
+        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
+  }
 };
 
 // A boost symbol beside two alike lifts them up the ladder, round by round, before they are paid. The answer
@@ -131,6 +139,7 @@ class S036ReelMachine : public ClassicReelMachine {
   bool raisesHope() const override {
     return SpecialSoundIndex > 1 && middle(0) != boost && middle(1) != boost;
   }
+  std::optional<Symbol::States> held(int) const override { return Symbol::States::Hold; }
   bool fits(int, int next) const override { return isPremium(next); }
   bool soundsSpecial(int reel) const override { return reel < SpecialSoundIndex || middle(reel) == boost; }
 
@@ -172,20 +181,11 @@ const ReelSetData& S036ReelMachine::data() {
 
 void S036ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (wasStopped()) return;
-  if (reel == 0) {
-    if (SpecialSoundIndex > 0) ReelChangeSymbolState(0, Cell::Hold, Cell::Off);
-  } else if (SymbolLineEffect) {
-    if (reel > 1) return;
-    for (const int landed : {0, 1}) ReelChangeSymbolState(landed, Cell::Hold, Cell::Off);
-  } else if (reel > 1) {
-    if (SpecialSoundIndex > 2) arrReelLineEffect[2]->Show(data().frames.hold);
-  } else {
-    ReelChangeSymbolState(0, Cell::Base, Cell::Base);
-    if (SpecialSoundIndex < 2 && middle(1) != boost) return;
-    ReelChangeSymbolState(1, Cell::On, Cell::On);
-    arrReelLineEffect[1]->Show(data().frames.hold);
-  }
+  if (wasStopped() || SymbolLineEffect || reel == 0) return;
+  const bool isAwaited = SpecialSoundIndex > reel || (reel == 1 && middle(1) == boost);
+  if (!isAwaited) return;
+  if (reel == 1) ReelChangeSymbolState(1, Cell::On, Cell::On);
+  showFrame(reel, data().frames.hold);
 }
 
 // ---- the answer ----

@@ -55,10 +55,13 @@ class S038ReelLineEffect : public Look {
   }
 };
 
+// The garden by day or night, and the frog, which is glad of a win.
 class S038BoardEffect : public Look {
  public:
-  enum class States { Off, FreeGame };
-  S038BoardEffect() : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}}, ClearsAll, true) {}
+  enum class States { Off, FreeGame, Win };
+  S038BoardEffect()
+      : Look({{States::Off, {}}, {States::FreeGame, on("IsFreeGame")}, {States::Win, on("IsWin", 1)}},
+             ClearsAll, true) {}
 };
 
 void S038UIInformation::HideAll() {
@@ -94,22 +97,35 @@ const RoundData& S038::data() {
                             goldenFrog,       freeWild,         SymbolType::Blank};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
-    round.sign = {
-        {Moment::FreeSpin, Board::FreeGame}, {Moment::BigWin, Board::Off}, {Moment::Over, Board::Off}};
-    round.afterBigWin = round.afterFreeGames = {.prompt = 0, .showsWin = true};
-    round.afterNothing.prompt = 0;
+    round.sign = {{Moment::Spin, Board::Off},
+                  {Moment::FreeSpin, Board::FreeGame},
+                  {Moment::Win, Board::Win},
+                  {Moment::BigWin, Board::Win},
+                  {Moment::Over, Board::Off}};
+    round.afterFreeGames = {.showsWin = true};
+    round.afterNothing = {};
     return round;
   }();
   return data;
 }
 
+S038UIInformation& S038::bar() const {
+  return static_cast<S038UIInformation&>(ticker());
+}
+
 void S038::spinStarts() {
   ClassicSlot::spinStarts();
-  if (free.runs()) ticker().CountFreeGame(slotInfo().FreeGamesCount);
+  if (free.runs()) bar().CountFreeGame(slotInfo().FreeGamesCount);
+}
+
+// Whatever has been celebrated.
+void S038::OnFinishFreeGames(bool isWin) {
+  bar().TitleInfo();
+  ClassicSlot::OnFinishFreeGames(isWin);
 }
 
 void S038::showTotal() {
-  static_cast<S038UIInformation&>(ticker()).HideFreeGames();
+  bar().HideFreeGames();
   ClassicSlot::showTotal();
 }
 

@@ -5,15 +5,33 @@
 
 namespace tessarine {
 
+// The bar, and the panel over the pond: both tell how many wilds are missing.
+class S038UIInformation : public TitleInformation {
+ public:
+  void HideAll() override;
+  void Welcome() override { TitleInfo(); }
+  void InitFreeGames(std::uint64_t won) override;
+  void CountFreeGame(int missing) override;
+  void HideFreeGames();
+
+  engine::Ref<engine::Animator> ani_FreeGameText;
+  engine::Ref<engine::Object> FreeGameText_obj;
+  engine::Ref<engine::Text> WildCount, WildCount2;
+};
+
 // Jade Garden: free games go on until five wilds have come to the middle row. A frog counts them on the pond.
 class S038 : public ClassicSlot {
  public:
   S038() : ClassicSlot(data()) {}
   static const RoundData& data();
+  void OnFinishFreeGames(bool isWin) override;
 
  protected:
   void spinStarts() override;
   void showTotal() override;
+
+ private:
+  S038UIInformation& bar() const;
 };
 
 class S038ReelMachine : public EndlessReelMachine {
@@ -37,20 +55,6 @@ class S038ReelMachine : public EndlessReelMachine {
  private:
   int wilds() const;  // that came to the middle row of a free game
   void checkWilds();
-};
-
-// The bar, and the panel over the pond: both tell how many wilds are missing.
-class S038UIInformation : public TitleInformation {
- public:
-  void HideAll() override;
-  void Welcome() override { TitleInfo(); }
-  void InitFreeGames(std::uint64_t won) override;
-  void CountFreeGame(int missing) override;
-  void HideFreeGames();
-
-  engine::Ref<engine::Animator> ani_FreeGameText;
-  engine::Ref<engine::Object> FreeGameText_obj;
-  engine::Ref<engine::Text> WildCount, WildCount2;
 };
 
 }  // namespace tessarine

@@ -4,13 +4,14 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIInformation.h"
 #include "slot/kit/BlankReel.h"
+#include "slot/kit/ClassicInformation.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -86,6 +87,12 @@ class S043 : public ClassicSlot {
     payLines = 1;
     slotInfo().Init(reelSets, payLines, false);
   }
+  // What was celebrated stays to be read.
+  void OnFinishFreeGames(bool isWin) override {
+    static_cast<ClassicInformation&>(ticker()).winChipText->set(
+        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
+    ClassicSlot::OnFinishFreeGames(isWin);
+  }
 };
 
 class S043ReelMachine : public ClassicReelMachine {
@@ -130,6 +137,8 @@ class S043ReelMachine : public ClassicReelMachine {
   void findLines() override;
   void present() override;
   void showLine() override;
+  bool isPremium(int symbol) const override { return symbol == jackpot; }
+  std::optional<Symbol::States> held(int) const override { return Symbol::States::On; }
 
  private:
   static bool isFirework(int symbol) { return symbol >= firstFirework && symbol <= lastFirework; }
@@ -190,15 +199,10 @@ void S043ReelMachine::findLines() {
 
 // ---- while the reels land ----
 
+// The last one turns faster while it is held.
 void S043ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (wasStopped() || reel > 1) return;
-  using Cell = Symbol::States;
-  for (int landed = 0; landed <= reel; ++landed) {
-    ShowWinSymbol(landed, jackpot, Cell::Base, Cell::Base);
-    if (SpecialSoundIndex > reel) ShowWinSymbol(landed, jackpot, Cell::On, Cell::Off);
-  }
-  if (SymbolLineEffect && reel == 1) reels.back()->boost = 20;
+  if (isPlayRainbowSound) reels.back()->boost = 20;
 }
 
 // ---- the result ----

@@ -6,6 +6,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
+#include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/BlankReel.h"
 #include "slot/kit/ClassicReelMachine.h"
@@ -244,6 +245,7 @@ class S047 : public ClassicSlot {
   void initReelSets() override;
   void landAnswer() override;
   void allSetsRest() override;
+  void showCelebration() override;
 
  private:
   template <class F>
@@ -258,9 +260,9 @@ const RoundData& S047::data() {
     round.normalSymbols = 5;
     round.specialSymbols = {basket, barrow, jackpot, SymbolType::Blank};
     using Gardeners = S047Gardeners::States;
-    round.sign = {{Moment::Spin, Gardeners::Rest},
-                  {Moment::Win, Gardeners::Win},
-                  {Moment::BigWin, Gardeners::BigWin}};
+    round.sign = {
+        {Moment::Spin, Gardeners::Rest}, {Moment::Win, Gardeners::Win}, {Moment::BigWin, Gardeners::BigWin}};
+    round.jackpot.saysWin = true;
     round.afterBigWin = {};
     return round;
   }();
@@ -317,17 +319,23 @@ void S047::allSetsRest() {
   }
   playSound("se_move");
   neonsignEffect->Show(S047Gardeners::States::Pull);
-  if (!slotInfo().IsAutoPlay) uiButton->ChangeState(UIButton::State::Stop);
+  uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   after(object(), 0.8f, {this, [this] { endMoves(); }});
 }
 
 void S047::endMoves() {
   for (const auto& symbol : arrMoveSymbol) symbol->setActive(false);
-  eachMove([](int reel, const S047ReelMachine& giver, S047ReelMachine& taker) {
-    taker.takeColumn(reel, giver);
-  });
+  eachMove(
+      [](int reel, const S047ReelMachine& giver, S047ReelMachine& taker) { taker.takeColumn(reel, giver); });
   neonsignEffect->Show(S047Gardeners::States::Rest);
   ClassicSlot::allSetsRest();
+}
+
+// The amount stands beside the bar.
+void S047::showCelebration() {
+  ClassicSlot::showCelebration();
+  ticker().SpinWin(slotInfo().WinTotalPayout, false, {});
+  ticker().Congratulations(0);
 }
 
 static const engine::Class<S047, ClassicSlot> machine("S047", [](auto& c) {

@@ -126,7 +126,8 @@ void ClassicReelMachine::lightHopes(int landed) {
   } else if (landed == 1) {
     rest(0);
     if (!SymbolLineEffect) return;
-    after(object(), 0.05f, {this, [dim] {
+    after(object(), 0.05f, {this, [this, dim] {
+                              if (wasStopped()) return;
                               dim(0);
                               dim(1);
                             }});
