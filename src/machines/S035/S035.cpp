@@ -86,10 +86,12 @@ void S035::spinStarts() {
   if (free.runs()) static_cast<S035UIInformation&>(ticker()).FreeSpinInfo();
 }
 
-// A jackpot ends the respins, too, without their total.
 void S035::OnFinishFreeGames(bool isWin) {
+  if (free.runs()) {  // a jackpot ends them, too, without their total
+    SoundManager::Instance().StopBGM();
+    slotInfo().IsRemainFreeGames(false);
+  }
   if (played().isFreeGame) showSign(Moment::Spin);
-  slotInfo().IsRemainFreeGames(false);
   ticker().SpinStarts();
   ClassicSlot::OnFinishFreeGames(isWin);
 }
