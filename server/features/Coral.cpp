@@ -14,22 +14,28 @@ class Coral : public Classic {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
+  int draw(Random& random) const;
+
   const Json& multipliers_ = machine_.data.at("multipliers");  // with their chances
 };
 const Feature<Coral> feature("coral");
 
 Deal Coral::judge(const Window& window, Play& play, Random& random) {
+  Deal deal = Classic::judge(window, play, random);
+  const int multiplier = play.round.value("multiplier", draw(random));
+  deal.results.front()["MT"] = multiplier;
+  if (!deal.jackpot) deal.coins *= multiplier;
+  return deal;
+}
+
+int Coral::draw(Random& random) const {
   std::vector<int> multipliers;
   std::vector<double> chances;
   for (const auto& [multiplier, chance] : multipliers_.items()) {
     multipliers.push_back(std::stoi(multiplier));
     chances.push_back(chance);
   }
-  const int drawn = multipliers[random.weighted(chances)], multiplier = play.round.value("multiplier", drawn);
-  Deal deal = Classic::judge(window, play, random);
-  deal.results.front()["MT"] = multiplier;
-  if (!deal.jackpot) deal.coins *= multiplier;
-  return deal;
+  return multipliers[random.weighted(chances)];
 }
 
 std::vector<std::string> Coral::words() const {
@@ -42,7 +48,7 @@ Window Coral::windowFor(const std::string& word, Play& play, Random& random) {
   if (word.front() != 'x') return Classic::windowFor(word, play, random);
   play.round["multiplier"] = std::stoi(word.substr(1));
   Window window(machine_.cells(), blank);
-  std::fill_n(window.begin() + machine_.reels, machine_.reels, random.below(6));
+  std::fill_n(window.begin() + machine_.reels, machine_.reels, machine_.symbols.front().id);
   return window;
 }
 

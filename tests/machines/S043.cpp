@@ -153,7 +153,7 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
     SCOPED_TRACE(stops);
     spin();
     ASSERT_TRUE(table->until([&] { return isHeld(); }, 4));
-    EXPECT_EQ(lit(), "... ... ##.");
+    EXPECT_TRUE(table->until([&] { return lit() == "... ... ##."; }, 0.1f));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);

@@ -12,7 +12,7 @@ namespace {
 
 using Ints = std::vector<int>;
 
-const Ints loss{-1, -1, -1, 1, 0, 3, -1, -1, -1}, shells{-1, -1, -1, 0, 20, 0, -1, -1, -1},
+const Ints loss{-1, -1, -1, 23, 23, 3, -1, -1, -1}, shells{-1, -1, -1, 0, 20, 0, -1, -1, -1},
     pearls{-1, -1, -1, 23, 23, 23, -1, -1, -1};
 
 std::string answer(double multiple, const Ints& window, int multiplier, int kind = -1) {

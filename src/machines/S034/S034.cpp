@@ -108,6 +108,10 @@ bool S034ReelMachine::fits(int first, int next) const {
   return isSeven(first) ? isSeven(next) || next == fever : first == jackpot && next == jackpot;
 }
 
+bool S034ReelMachine::isPremium(int symbol) const {
+  return isSeven(symbol) || symbol == jackpot;
+}
+
 bool S034ReelMachine::raisesHope() const {
   return SpecialSoundIndex > 1 && middle(1) != fever;
 }
@@ -137,14 +141,9 @@ void S034ReelMachine::releaseNext(KitReel& reel) {
 }
 
 void S034ReelMachine::CheckReelLineEffect(int reel) {
-  if (wasStopped()) return;
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (reel > 0 && !SymbolLineEffect) {  // what the first one has promised is off
-    cellAt(1, 0)->ChangeState(Cell::Base);
-    if (soundsSpecial(reel)) arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(data().frames.hold);
-  } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
-    cellAt(1, 0)->ChangeState(Cell::On);
-    cellAt(1, reel)->ChangeState(Cell::On);
+  if (!wasStopped() && !SymbolLineEffect && reel > 0 && soundsSpecial(reel)) {
+    showFrame(reel, data().frames.hold);
   }
 }
 
@@ -167,8 +166,7 @@ void S034ReelMachine::presentBonus() {
   slotInfo().IsWinBonusGames = false;
   slotInfo().IsRemainBonusGames(true);
   playSound("me_congratulation.mp3");
-  KitReelMachine::ShowWinSymbol(fever);
-  ChangeWinSymbol(Cell::Win);
+  lightSymbol(fever);
   boardEffect->Show(Board::Fever);
   ResetTimer();
   ChangeState(States::WinBonus);

@@ -48,6 +48,8 @@ class S034ReelMachine : public ClassicReelMachine {
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
   bool soundsSpecial(int reel) const override;
+  bool isPremium(int symbol) const override;
+  std::optional<Symbol::States> held(int) const override { return Symbol::States::On; }
   void CheckWinLine() override;
   void present() override;
   void presentBonus() override;

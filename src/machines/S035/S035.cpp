@@ -86,10 +86,12 @@ void S035::spinStarts() {
   if (free.runs()) static_cast<S035UIInformation&>(ticker()).FreeSpinInfo();
 }
 
-// A jackpot ends the respins, too, without their total.
 void S035::OnFinishFreeGames(bool isWin) {
+  if (free.runs()) {  // a jackpot ends them, too, without their total
+    SoundManager::Instance().StopBGM();
+    slotInfo().IsRemainFreeGames(false);
+  }
   if (played().isFreeGame) showSign(Moment::Spin);
-  slotInfo().IsRemainFreeGames(false);
   ticker().SpinStarts();
   ClassicSlot::OnFinishFreeGames(isWin);
 }
@@ -135,9 +137,13 @@ std::string S035ReelMachine::spinSound() const {
 
 // ---- while the reels land ----
 
-// Stars go on with stars alone, sapphires and wilds with each other.
+// Stars go on with stars alone.
+bool S035ReelMachine::isPremium(int symbol) const {
+  return middle(0) == jackpot ? symbol == jackpot : ClassicReelMachine::isPremium(symbol);
+}
+
 bool S035ReelMachine::fits(int first, int next) const {
-  return first == jackpot ? next == jackpot : isPremium(first) && isPremium(next);
+  return isPremium(first) && isPremium(next);
 }
 
 bool S035ReelMachine::raisesHope() const {
@@ -156,15 +162,9 @@ void S035ReelMachine::CheckReelLineEffect(int reel) {
     return;
   }
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (reel > 0 && !SymbolLineEffect) {
-    cellAt(1, 0)->ChangeState(Cell::Base);
-    if (!soundsSpecial(reel)) return;
-    showFrame(reel, data().frames.hold);
-    if (reel == 1) cellAt(1, 1)->ChangeState(Cell::On);
-  } else if (reel < SpecialSoundIndex && reel < reelCols - 1) {
-    cellAt(1, 0)->ChangeState(Cell::On);
-    cellAt(1, reel)->ChangeState(Cell::On);
-  }
+  if (reel == 0 || SymbolLineEffect || !soundsSpecial(reel)) return;
+  showFrame(reel, data().frames.hold);
+  if (reel == 1) ReelChangeSymbolState(1, Cell::On, Cell::On);
 }
 
 // ---- the answer ----

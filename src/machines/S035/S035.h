@@ -28,6 +28,8 @@ class S035ReelMachine : public ClassicReelMachine {
   void ShowAllWinLineAndSymbol() override;
 
  protected:
+  bool isPremium(int symbol) const override;
+  std::optional<Symbol::States> held(int) const override { return Symbol::States::On; }
   bool raisesHope() const override;
   bool fits(int first, int next) const override;
   bool soundsSpecial(int reel) const override;
