@@ -109,6 +109,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     playSound("se_rainbow.mp3");
     stopSound(spinSound());
     isPlayRainbowSound = true;
+    awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
   }
@@ -137,6 +138,7 @@ void ClassicReelMachine::lightHopes(int landed) {
 void ClassicReelMachine::stopRainbow() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
   stopSound("se_rainbow");
+  awaitLast(false);
   machine().ticker().SpinStarts();  // instead of its good wishes
 }
 
