@@ -119,6 +119,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.allLines = 1;
       set.nothingWon.prompt = 1.5f;
       set.winCounted.showsWin = true;
+      set.frames.landed = set.frames.none;
       return set;
     }();
     return data;

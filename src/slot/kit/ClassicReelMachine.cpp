@@ -95,6 +95,7 @@ void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetData::Frames& frames = data.frames;
   if (wasStopped()) return;
+  showFrame(reel, frames.landed);
   if (held(reel)) lightHopes(reel);
   if (reel == 0) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
