@@ -104,7 +104,7 @@ class S043ReelMachine : public ClassicReelMachine {
       ReelSetData set = classicSet<States>("S043");
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
-      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
+      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "se_reelstop"};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
       set.jackpot = {.symbol = jackpot, .least = 99};  // the answer names it
       set.payLines = {.margin = 1};
