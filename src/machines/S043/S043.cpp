@@ -215,10 +215,15 @@ void S043ReelMachine::present() {
 }
 
 void S043ReelMachine::lightFireworks() {
+  bool bursts = false;
   for (int row = 0; row < payRows; ++row) {
-    for (int reel = 0; reel < reelCols; ++reel)
-      if (isFirework(window(row, reel))) cellAt(row, reel)->ChangeState(Symbol::States::Win);
+    for (int reel = 0; reel < reelCols; ++reel) {
+      if (!isFirework(window(row, reel))) continue;
+      cellAt(row, reel)->ChangeState(Symbol::States::Win);
+      bursts = true;
+    }
   }
+  if (bursts && isFirstPass) playSound("se_firework");
 }
 
 void S043ReelMachine::ShowAllWinLineAndSymbol() {
@@ -233,7 +238,6 @@ void S043ReelMachine::showLine() {
   if (last >= shown.size() || shown[last].Line < PayTable::payLines->rows()) return;
   const int multiple = shown[last].Dividend;
   lightFireworks();
-  if (isFirstPass) playSound("se_firework");
   machine().ticker().ShowWinPayLine("Total Bet x {0} = {1}", multiple,
                                     tempBet * static_cast<std::uint64_t>(multiple), 8, true);
 }
