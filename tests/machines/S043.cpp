@@ -4,6 +4,7 @@
 #include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -162,6 +163,7 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);
+    EXPECT_NE(SoundManager::Instance().IsFxSoundPlay("se_rainbow"), stops);
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(lastSound, "se_reelstop");
     EXPECT_FALSE(isHeld());

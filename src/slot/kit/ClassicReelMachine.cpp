@@ -107,7 +107,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    playSound("se_rainbow.mp3");
+    SoundManager::Instance().Play("se_rainbow.mp3", true);
     stopSound(spinSound());
     isPlayRainbowSound = true;
     showFrame(reel, frames.hold);
