@@ -110,6 +110,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     SoundManager::Instance().Play("se_rainbow.mp3", true);
     stopSound(spinSound());
     isPlayRainbowSound = true;
+    awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
   }
@@ -138,6 +139,7 @@ void ClassicReelMachine::lightHopes(int landed) {
 void ClassicReelMachine::stopRainbow() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
   stopSound("se_rainbow");
+  awaitLast(false);
   machine().ticker().SpinStarts();  // instead of its good wishes
 }
 

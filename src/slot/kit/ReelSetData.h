@@ -48,8 +48,9 @@ struct ReelSetData {
   struct Fillers {
     struct Plant {
       int symbol;
-      int percent = 100;  // of the spins
-      int reel = -1;      // all, each by its own luck
+      int percent = 100;                // of the spins
+      int reel = -1;                    // all, each by its own luck
+      std::optional<bool> inFreeGames;  // or only outside them; else always
     };
     std::vector<int> paid,
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
