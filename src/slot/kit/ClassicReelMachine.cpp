@@ -95,6 +95,7 @@ void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetData::Frames& frames = data.frames;
   if (wasStopped()) return;
+  showFrame(reel, frames.landed);
   if (held(reel)) lightHopes(reel);
   if (reel == 0) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
@@ -106,7 +107,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    playSound("se_rainbow.mp3");
+    SoundManager::Instance().Play("se_rainbow.mp3", true);
     stopSound(spinSound());
     isPlayRainbowSound = true;
     awaitLast(true);

@@ -89,6 +89,7 @@ struct ReelSetData {
   // their names.
   struct Frames {
     StateValue none, spin, hold, rainbow, win, bigWin;
+    StateValue landed;  // as its reel comes to rest; none given: it goes on until the last one has
     template <class E>
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
