@@ -85,12 +85,6 @@ void S039::spinStarts() {
   uianimator->FreeSpin();
 }
 
-// A jackpot may have been celebrated among free games.
-void S039::OnFinishFreeGames(bool isWin) {
-  ClassicSlot::OnFinishFreeGames(isWin);
-  if (free.runs()) showSign(Moment::FreeSpin);
-}
-
 void S039::showTotal() {
   uianimator->FreeGameEnd();
   ClassicSlot::showTotal();
