@@ -182,8 +182,10 @@ void S039ReelMachine::presentFreeGames() {
   EndlessReelMachine::presentFreeGames();
 }
 
+// Trumpets announce them; the music comes with the first one.
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
+  SoundManager::Instance().StopBGM();
   root().uianimator->FreeGameStart();
 }
 
