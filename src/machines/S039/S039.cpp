@@ -87,6 +87,7 @@ void S039::spinStarts() {
 
 void S039::showTotal() {
   uianimator->FreeGameEnd();
+  reelMachine->ChangeAllSymbolState(Symbol::States::Base);
   ClassicSlot::showTotal();
 }
 
