@@ -100,7 +100,7 @@ const ReelSetData& S039ReelMachine::data() {
     set.fillers.plants = {{.symbol = free, .reel = 2, .inFreeGames = false},
                           {.symbol = leftSword, .reel = 0, .inFreeGames = true},
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
-    set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
+    set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.stop.wait = 0.1f;
     set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
