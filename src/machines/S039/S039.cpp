@@ -124,6 +124,7 @@ const ReelSetData& S039ReelMachine::data() {
     set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
     set.stop.wait = 0.1f;
     set.frames = ReelSetData::Frames::of<S039ReelLineEffect::EffectType>();
+    set.frames.landed = set.frames.none;
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .fillsRow = true};
     set.counter.place = {0, -160, 0};
