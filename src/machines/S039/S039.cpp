@@ -3,6 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
+#include "machines/endless/EndlessLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -38,24 +39,6 @@ class S039Symbol : public KitSymbol {
   }
 };
 
-class S039ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
-  S039ReelLineEffect()
-      : Look({{EffectType::None, {}},
-              {EffectType::HoldEffect, on("IsHoldEffect")},
-              {EffectType::NormalWin, on("IsWin")},
-              {EffectType::BigWin, on("IsBigWin")},
-              {EffectType::Spin, on("IsSpin")},
-              {EffectType::Rainbow, on("IsRainbow")}},
-             ClearsAll, true) {}
-  void Show(StateValue effect) override {
-    if (effect == shownState) return;
-    animator2->setBool("IsRemainFree", slotInfo().IsRemainFreeGames());
-    Look::Show(effect);
-  }
-};
-
 // The two knights.
 class S039BoardEffect : public Look {
  public:
@@ -80,6 +63,7 @@ const RoundData& S039::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, doubleWild, tripleWild,
                             leftSword,        rightSword,       jackpot,    SymbolType::Blank};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
+    round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
     round.sign = {{Moment::Spin, Board::Off},
                   {Moment::FreeSpin, Board::FreeGame},
                   {Moment::BigWin, Board::BigWin},
@@ -123,8 +107,7 @@ const ReelSetData& S039ReelMachine::data() {
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
     set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
     set.stop.wait = 0.1f;
-    set.frames = ReelSetData::Frames::of<S039ReelLineEffect::EffectType>();
-    set.frames.landed = set.frames.none;
+    set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .fillsRow = true};
     set.counter.place = {0, -160, 0};
@@ -224,7 +207,6 @@ static const engine::Class<S039, ClassicSlot> machine("S039", [](auto& c) {
 });
 static const engine::Class<S039ReelMachine, EndlessReelMachine> reelMachine("S039ReelMachine");
 static const engine::Class<S039Symbol, KitSymbol> symbol("S039Symbol");
-static const engine::Class<S039ReelLineEffect, Look> frame("S039ReelLineEffect");
 static const engine::Class<S039BoardEffect, Look> board("S039BoardEffect");
 
 }  // namespace tessarine

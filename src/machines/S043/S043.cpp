@@ -4,14 +4,13 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
-#include "foundation/Util.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIInformation.h"
 #include "slot/kit/BlankReel.h"
-#include "slot/kit/ClassicInformation.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -86,12 +85,6 @@ class S043 : public ClassicSlot {
     ClassicSlot::initReelSets();
     payLines = 1;
     slotInfo().Init(reelSets, payLines, false);
-  }
-  // What was celebrated stays to be read.
-  void OnFinishFreeGames(bool isWin) override {
-    static_cast<ClassicInformation&>(ticker()).winChipText->set(
-        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
-    ClassicSlot::OnFinishFreeGames(isWin);
   }
 };
 

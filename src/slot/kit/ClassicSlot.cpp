@@ -56,6 +56,7 @@ void ClassicSlot::countTotal() {
       {.to = slotInfo().FreeGamesTotalPayout,
        .seconds = round.freeGames.seconds,
        .text = round.freeGames.words,
+       .sound = round.freeGames.sound,
        .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
 }
 
