@@ -20,7 +20,7 @@
 
 namespace tessarine {
 
-constexpr int firstFirework = 5, lastFirework = 7, jackpot = SymbolType::Jackpot, jackpotLine = 100;
+constexpr int firstFirework = 5, lastFirework = 7, jackpot = SymbolType::Jackpot;
 
 // ---- what lights up ----
 
@@ -106,7 +106,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
       set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
-      set.jackpot = {.symbol = jackpot, .least = 99};  // the answer names it
+      set.jackpot = {.symbol = jackpot, .isNamed = true};
       set.payLines = {.margin = 1};
       set.counter.place = {0, -155, 0};
       set.counterWait = 0;
@@ -133,7 +133,6 @@ class S043ReelMachine : public ClassicReelMachine {
  protected:
   void fillStrips() override;
   void decide() override;
-  void winLines() override;
   void findLines() override;
   void present() override;
   void showLine() override;
@@ -173,14 +172,6 @@ void S043ReelMachine::decide() {
     SpecialSoundIndex = std::max(SpecialSoundIndex, run);
   }
   SymbolLineEffect = raisesHope();
-}
-
-void S043ReelMachine::winLines() {
-  if (!spinInfo.winLineList.empty() && spinInfo.winLineList.front() == jackpotLine) {
-    winJackpot();
-  } else {
-    ClassicReelMachine::winLines();
-  }
 }
 
 int S043ReelMachine::dividendOf(int symbol) const {

@@ -19,7 +19,6 @@
 namespace tessarine {
 
 constexpr int basket = 5, barrow = 6, jackpot = SymbolType::Jackpot;
-constexpr int jackpotLine = 100;  // names it among the lines of an answer
 
 // ---- what lights up ----
 
@@ -83,15 +82,12 @@ class S047ReelMachine : public ClassicReelMachine {
   bool soundsSpecial(int reel) const override {
     return isLastReelSet && ClassicReelMachine::soundsSpecial(reel);
   }
-  void winLines() override;
+  void winJackpot() override;
   double coinsWon() const override;
   void CheckWinLine() override;
   bool takesOver() const override { return machine().lastWinner(); }
   void presentLines() override;
   void countWin() override;
-
- private:
-  bool hasJackpot() const;
 };
 
 const ReelSetData& S047ReelMachine::data() {
@@ -103,7 +99,7 @@ const ReelSetData& S047ReelMachine::data() {
     set.teaser.seconds.reset();
     set.stop.snap = ReelSetData::Stop::Snap::AtOnce;
     set.frames = ReelSetData::Frames::of<S047ReelLineEffect::EffectType>();
-    set.jackpot.symbol = jackpot;
+    set.jackpot = {.symbol = jackpot, .isNamed = true};
     set.counterWait = 1;
     set.buttonBack = 0;
     set.bigWin = 0;
@@ -176,21 +172,17 @@ void S047ReelMachine::takeColumn(int reel, const S047ReelMachine& giver) {
 
 // ---- what it has won ----
 
-bool S047ReelMachine::hasJackpot() const {
-  return !spinInfo.winLineList.empty() && spinInfo.winLineList.front() == jackpotLine;
-}
-
 // One of them celebrates it for both.
-void S047ReelMachine::winLines() {
-  if (hasJackpot() && !slotInfo().IsWinJackpot) {
-    winJackpot();
+void S047ReelMachine::winJackpot() {
+  if (slotInfo().IsWinJackpot) {
+    winLines();
   } else {
-    ClassicReelMachine::winLines();
+    ClassicReelMachine::winJackpot();
   }
 }
 
 double S047ReelMachine::coinsWon() const {
-  return hasJackpot() ? jackpotCoins() : ClassicReelMachine::coinsWon();
+  return isWon(data().jackpot) ? jackpotCoins() : ClassicReelMachine::coinsWon();
 }
 
 // A basket or barrow pays the line bet by itself, and nothing beside three alike.

@@ -115,6 +115,7 @@ struct ReelSetData {
     bool countsApart = false;  // else the other kinds count too, but one must be of this kind
     bool fillsRow = false;     // the whole middle row, and nothing else
     bool inFreeGames = true;   // wins there too
+    bool isNamed = false;      // by the answer, as line 100 and more; the window doesn't tell
   };
   struct Counter {  // of small wins, over the reels
     engine::Vec3 place{0, -320, 0}, scale{0.85f, 0.85f, 0};
