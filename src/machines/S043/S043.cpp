@@ -97,6 +97,7 @@ class S043 : public ClassicSlot {
 
 class S043ReelMachine : public ClassicReelMachine {
  public:
+      set.teaser.boost = 20;
   enum class States { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
   S043ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data() {
@@ -124,8 +125,6 @@ class S043ReelMachine : public ClassicReelMachine {
     return data;
   }
 
-  void Spin() override;
-  void CheckReelLineEffect(int reel) override;
   void ShowAllWinLineAndSymbol() override;
 
   std::vector<int> Paytable_Dividend;  // by symbol: of its lines, or of each firework
@@ -146,11 +145,6 @@ class S043ReelMachine : public ClassicReelMachine {
 };
 
 // ---- a spin ----
-
-void S043ReelMachine::Spin() {
-  for (const auto& reel : reels) reel->boost = 0;
-  ClassicReelMachine::Spin();
-}
 
 // A firework passes on every reel.
 void S043ReelMachine::fillStrips() {
@@ -188,14 +182,6 @@ void S043ReelMachine::findLines() {
   if (multiple > 0) reelSetInfo->winLineList.push_back({PayTable::payLines->rows(), 0, multiple});
 }
 
-// ---- while the reels land ----
-
-// The last one turns faster while it is held.
-void S043ReelMachine::CheckReelLineEffect(int reel) {
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (isPlayRainbowSound) reels.back()->boost = 20;
-}
-
 // ---- the result ----
 
 void S043ReelMachine::present() {
@@ -228,13 +214,8 @@ void S043ReelMachine::showLine() {
                                     tempBet * static_cast<std::uint64_t>(multiple), 8, true);
 }
 
-// Lands at its lowest speed. Its symbols spin only while a third ribbon may come.
+// Lands at its lowest speed.
 class S043Reel : public BlankReel {
- public:
-  void comesIn(Symbol& cell) override {
-    cell.ChangeState(boost > 0 ? Symbol::States::Spin : Symbol::States::Base);
-  }
-
  protected:
   float landingSpeed() const override { return set().minSpeed; }
 };

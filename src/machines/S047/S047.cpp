@@ -5,12 +5,12 @@
 
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
+#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
 #include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
-#include "slot/kit/BlankReel.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -97,6 +97,7 @@ const ReelSetData& S047ReelMachine::data() {
     set.fillers.plants = {{basket, 30, 0}, {barrow, 30, 1}, {basket, 30, 2}};
     set.fillers.opens = {-1, -1, -1, basket, barrow, basket, -1, -1, -1};
     set.teaser.seconds.reset();
+    set.teaser.boost = 20;
     set.stop.snap = ReelSetData::Stop::Snap::AtOnce;
     set.frames = ReelSetData::Frames::of<S047ReelLineEffect::EffectType>();
     set.jackpot = {.symbol = jackpot, .isNamed = true};
@@ -136,9 +137,7 @@ void S047ReelMachine::reelFalls(KitReel& reel) {
 }
 
 void S047ReelMachine::CheckReelLineEffect(int reel) {
-  if (!isLastReelSet) return;
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (isPlayRainbowSound) reels.back()->boost = 20;
+  if (isLastReelSet) ClassicReelMachine::CheckReelLineEffect(reel);
 }
 
 void S047ReelMachine::SetForcedStopReels() {
@@ -207,18 +206,6 @@ void S047ReelMachine::countWin() {
     normalWin->ShowWin(counted(), {this, [this] { winCounted(); }}, {}, {}, 1.6f, 15);
   }
 }
-
-// While the last reel is held it turns faster, and its symbols show it.
-class S047Reel : public BlankReel {
- public:
-  void StartSpin() override {
-    boost = 0;
-    BlankReel::StartSpin();
-  }
-  void comesIn(Symbol& cell) override {
-    cell.ChangeState(boost > 0 ? Symbol::States::Spin : Symbol::States::Base);
-  }
-};
 
 // ---- the machine ----
 
@@ -337,7 +324,6 @@ static const engine::Class<S047, ClassicSlot> machine("S047", [](auto& c) {
   c.field("arrMoveSymbol", &S047::arrMoveSymbol);
 });
 static const engine::Class<S047ReelMachine, ClassicReelMachine> reelMachine("S047ReelMachine");
-static const engine::Class<S047Reel, BlankReel> reel("S047Reel");
 static const engine::Class<S047Symbol, KitSymbol> symbol("S047Symbol");
 static const engine::Class<S047ReelLineEffect, Look> frame("S047ReelLineEffect");
 static const engine::Class<S047Gardeners, Look> gardeners("S047Gardeners");

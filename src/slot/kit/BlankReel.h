@@ -10,6 +10,7 @@ class BlankReel : public KitReel {
   explicit BlankReel(Bounce bounce = Bounce::classic(), Symbol::States landed = Symbol::States::Base)
       : KitReel(std::move(bounce)), landed_(landed) {}
 
+  void comesIn(Symbol& cell) override;
   int nextFiller() override;
   void land(int place, Symbol& cell) override;
   void BounceDown() override;
