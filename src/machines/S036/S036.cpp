@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "foundation/Util.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/BlankReel.h"
@@ -97,13 +96,6 @@ class S036 : public ClassicSlot {
       return round;
     }();
     return data;
-  }
-
- protected:
-  void showCelebration() override {
-    ClassicSlot::showCelebration();
-    static_cast<ClassicInformation&>(ticker()).winChipText->set(
-        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
   }
 };
 

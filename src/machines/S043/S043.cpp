@@ -4,14 +4,13 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
-#include "foundation/Util.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIInformation.h"
 #include "slot/kit/BlankReel.h"
-#include "slot/kit/ClassicInformation.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -87,17 +86,10 @@ class S043 : public ClassicSlot {
     payLines = 1;
     slotInfo().Init(reelSets, payLines, false);
   }
-  // What was celebrated stays to be read.
-  void OnFinishFreeGames(bool isWin) override {
-    static_cast<ClassicInformation&>(ticker()).winChipText->set(
-        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
-    ClassicSlot::OnFinishFreeGames(isWin);
-  }
 };
 
 class S043ReelMachine : public ClassicReelMachine {
  public:
-      set.teaser.boost = 20;
   enum class States { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
   S043ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data() {
@@ -105,6 +97,7 @@ class S043ReelMachine : public ClassicReelMachine {
       ReelSetData set = classicSet<States>("S043");
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
+      set.teaser.boost = 20;
       set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
       set.jackpot = {.symbol = jackpot, .isNamed = true};

@@ -224,7 +224,6 @@ class S047 : public ClassicSlot {
   void initReelSets() override;
   void landAnswer() override;
   void allSetsRest() override;
-  void showCelebration() override;
 
  private:
   template <class F>
@@ -242,7 +241,6 @@ const RoundData& S047::data() {
     round.sign = {
         {Moment::Spin, Gardeners::Rest}, {Moment::Win, Gardeners::Win}, {Moment::BigWin, Gardeners::BigWin}};
     round.endsAutoPlayLate = true;
-    round.jackpot.saysWin = true;
     round.afterBigWin = {};
     return round;
   }();
@@ -310,13 +308,6 @@ void S047::endMoves() {
       [](int reel, const S047ReelMachine& giver, S047ReelMachine& taker) { taker.takeColumn(reel, giver); });
   neonsignEffect->Show(S047Gardeners::States::Rest);
   ClassicSlot::allSetsRest();
-}
-
-// The amount stands beside the bar.
-void S047::showCelebration() {
-  ClassicSlot::showCelebration();
-  ticker().SpinWin(slotInfo().WinTotalPayout, false, {});
-  ticker().Congratulations(0);
 }
 
 static const engine::Class<S047, ClassicSlot> machine("S047", [](auto& c) {
