@@ -133,9 +133,10 @@ TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_EQ(lit(), "### ###");
+  EXPECT_TRUE(table->part("BlinkText")->active());  // "UNBELIEVABLE!"
   ASSERT_TRUE(table->celebrated());
-  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(table->text("Win/Value"), "51,000");
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 51'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
   ASSERT_TRUE(table->isPlayersTurn());

@@ -194,8 +194,13 @@ void S047ReelMachine::CheckWinLine() {
 
 void S047ReelMachine::presentLines() {
   if (machine().lastWinner() == this) playSound("se_reelwin");
-  CheckWinLine();  // with what has come over
-  ClassicReelMachine::presentLines();
+  CheckWinLine();                 // with what has come over
+  if (slotInfo().IsWinJackpot) {  // the words are about that
+    lightLines();
+    shown(Ready::WinCounted);
+  } else {
+    ClassicReelMachine::presentLines();
+  }
 }
 
 // The last one counts the balance, too, and says what both have won.
