@@ -245,7 +245,6 @@ const RoundData& S047::data() {
     using Gardeners = S047Gardeners::States;
     round.sign = {
         {Moment::Spin, Gardeners::Rest}, {Moment::Win, Gardeners::Win}, {Moment::BigWin, Gardeners::BigWin}};
-    round.endsAutoPlayLate = true;
     round.afterBigWin = {};
     return round;
   }();
