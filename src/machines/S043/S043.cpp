@@ -42,7 +42,7 @@ class S043Symbol : public KitSymbol {
 
 class S043ReelLineEffect : public Look {
  public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
+  enum class EffectType { None, Landed = None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
   S043ReelLineEffect()
       : Look({{EffectType::None, {}},
               {EffectType::HoldEffect, on("IsHoldEffect")},
@@ -113,7 +113,6 @@ class S043ReelMachine : public ClassicReelMachine {
       set.allLines = 1;
       set.nothingWon.prompt = 1.5f;
       set.winCounted.showsWin = true;
-      set.frames.landed = set.frames.none;
       return set;
     }();
     return data;

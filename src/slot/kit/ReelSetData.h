@@ -95,6 +95,7 @@ struct ReelSetData {
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
       if constexpr (requires { E::Spin; }) frames.spin = E::Spin;
+      if constexpr (requires { E::Landed; }) frames.landed = E::Landed;
       if constexpr (requires { E::Hold; }) frames.hold = E::Hold;
       if constexpr (requires { E::HoldEffect; }) frames.hold = E::HoldEffect;
       if constexpr (requires { E::Win; }) frames.win = frames.bigWin = E::Win;
