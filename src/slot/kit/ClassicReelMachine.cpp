@@ -113,6 +113,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
+    reels[static_cast<std::size_t>(reel) + 1]->boost = data.teaser.boost;
   }
 }
 
