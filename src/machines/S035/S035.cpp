@@ -73,6 +73,7 @@ const RoundData& S035::data() {
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // respins too
     round.sign = {{Moment::Spin, Board::Off}, {Moment::BigWin, Board::On}};
     round.freeGames.words = "TOTAL : {}";
+    round.freeGames.sound = "se_chipcount";
     round.freeGames.wait = 0;
     round.freeGames.seconds = 0.7f;
     round.afterJackpot = round.afterFreeGames = round.afterNothing = {};

@@ -5,7 +5,6 @@
 #include "foundation/SoundManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/BlankReel.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"

@@ -98,7 +98,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
       set.teaser.boost = 20;
-      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
+      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "se_reelstop"};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
       set.jackpot = {.symbol = jackpot, .isNamed = true};
       set.payLines = {.margin = 1};
@@ -113,6 +113,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.allLines = 1;
       set.nothingWon.prompt = 1.5f;
       set.winCounted.showsWin = true;
+      set.frames.landed = set.frames.none;
       return set;
     }();
     return data;
@@ -184,10 +185,15 @@ void S043ReelMachine::present() {
 }
 
 void S043ReelMachine::lightFireworks() {
+  bool bursts = false;
   for (int row = 0; row < payRows; ++row) {
-    for (int reel = 0; reel < reelCols; ++reel)
-      if (isFirework(window(row, reel))) cellAt(row, reel)->ChangeState(Symbol::States::Win);
+    for (int reel = 0; reel < reelCols; ++reel) {
+      if (!isFirework(window(row, reel))) continue;
+      cellAt(row, reel)->ChangeState(Symbol::States::Win);
+      bursts = true;
+    }
   }
+  if (bursts && isFirstPass) playSound("se_firework");
 }
 
 void S043ReelMachine::ShowAllWinLineAndSymbol() {
@@ -202,7 +208,6 @@ void S043ReelMachine::showLine() {
   if (last >= shown.size() || shown[last].Line < PayTable::payLines->rows()) return;
   const int multiple = shown[last].Dividend;
   lightFireworks();
-  if (isFirstPass) playSound("se_firework");
   machine().ticker().ShowWinPayLine("Total Bet x {0} = {1}", multiple,
                                     tempBet * static_cast<std::uint64_t>(multiple), 8, true);
 }

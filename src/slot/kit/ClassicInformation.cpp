@@ -29,11 +29,7 @@ void ClassicInformation::HideAll() {
 
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
-  if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
-}
-
-void ClassicInformation::SetWinChip(std::uint64_t win) {
-  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
+  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
 }
 
 // ---- a counted win ----
@@ -63,6 +59,10 @@ void ClassicInformation::SkipInformation() {
 void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
   UIInformation::writeSpinWin(coins, counts);
   if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
+}
+
+void ClassicInformation::SetWinChip(std::uint64_t win) {
+  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
 }
 
 void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
