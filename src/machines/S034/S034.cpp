@@ -42,6 +42,7 @@ const ReelSetData& S034ReelMachine::data() {
     set.fillers.opens = {-1, -1, -1, seven, seven, seven, -1, -1, -1};
     set.loopsSpinSound = true;
     set.frames = ReelSetData::Frames::of<S034ReelLineEffect::EffectType>();
+    set.frames.special = set.frames.hold;
     set.jackpot = {.symbol = jackpot, .countsApart = true};
     set.countsGamesApart = true;  // a fever pays what its window does
     set.order = {Outcome::Bonus, Outcome::Jackpot, Outcome::Win};
@@ -138,13 +139,6 @@ void S034ReelMachine::CheckWinLine() {
 // The fever reel turns alone.
 void S034ReelMachine::releaseNext(KitReel& reel) {
   if (isInWindow(reel)) ClassicReelMachine::releaseNext(reel);
-}
-
-void S034ReelMachine::CheckReelLineEffect(int reel) {
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (!wasStopped() && !SymbolLineEffect && reel > 0 && soundsSpecial(reel)) {
-    showFrame(reel, data().frames.hold);
-  }
 }
 
 // ---- the result ----

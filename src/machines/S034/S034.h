@@ -35,7 +35,6 @@ class S034ReelMachine : public ClassicReelMachine {
   void Spin() override;
   void layWindow() override;
   void releaseNext(KitReel& reel) override;
-  void CheckReelLineEffect(int reel) override;
   void ShowAllWinLineAndSymbol() override;
 
   engine::Ref<S034FeverReel> FeverReel;

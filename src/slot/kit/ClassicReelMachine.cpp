@@ -101,6 +101,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
   } else if (!SymbolLineEffect) {
     if (reel == 1) showFrame(0, frames.none);
+    if (soundsSpecial(reel)) showFrame(reel, frames.special);
   } else if (reel == reelCols - 1) {
     ChangeAllSymbolState(Symbol::States::Base);
     AllChangeReelLineEffect(frames.none);

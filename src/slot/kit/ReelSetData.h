@@ -90,7 +90,8 @@ struct ReelSetData {
   // their names.
   struct Frames {
     StateValue none, spin, hold, rainbow, win, bigWin;
-    StateValue landed;  // as its reel comes to rest; none given: it goes on until the last one has
+    StateValue landed;   // as its reel comes to rest; none given: it goes on until the last one has
+    StateValue special;  // of later reels that land with a special sound, without more to hope for
     template <class E>
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
