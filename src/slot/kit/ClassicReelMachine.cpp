@@ -106,7 +106,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    playSound("se_rainbow.mp3");
+    SoundManager::Instance().Play("se_rainbow.mp3", true);  // as long as it takes
     stopSound(spinSound());
     isPlayRainbowSound = true;
     showFrame(reel, frames.hold);
