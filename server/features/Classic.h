@@ -14,7 +14,7 @@ class Classic : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
   Window middleRow(const Window& window) const;
-  Coins rowPays(const Window& row) const;        // all three together
-  Coins singlesPay(const Window& window) const;  // each by itself
-  Coins runPays(int symbol, int count) const;    // so many of it
+  virtual Coins rowPays(const Window& row) const;  // all three together
+  Coins singlesPay(const Window& window) const;    // each by itself
+  Coins runPays(int symbol, int count) const;      // so many of it
 };

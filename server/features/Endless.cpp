@@ -1,22 +1,6 @@
-#include "Classic.h"
+#include "Endless.h"
 
-namespace {
-
-// A classic machine whose free games have no number: a symbol in the middle of the last reel wins them, and
-// so many wilds in the middle row end them. More wilds come there than in the base game.
-class Endless : public Classic {
- public:
-  using Classic::Classic;
-
- protected:
-  Window deal(const Play& play, bool free, Random& random) const override;
-  Deal judge(const Window& window, Play& play, Random& random) override;
-  Window windowFor(const std::string& word, Play& play, Random& random) override;
-
- private:
-  const Json& free_ = machine_.data.at("free");
-};
-const Feature<Endless> feature("endless");
+static const Feature<Endless> feature("endless");
 
 Window Endless::deal(const Play& play, bool free, Random& random) const {
   Window window = Classic::deal(play, free, random);
@@ -28,13 +12,17 @@ Window Endless::deal(const Play& play, bool free, Random& random) const {
 Deal Endless::judge(const Window& window, Play& play, Random& random) {
   const Window row = middleRow(window);
   if (play.isFree) {
-    const int wilds = play.round.value("wilds", 0) + count(row, wild);
-    play.round["wilds"] = wilds;
-    play.free = wilds < free_.at("wilds");
+    play.free = !isOver(row, play);
   } else if (row.back() == free_.at("symbol")) {
     play.free = 1;
   }
   return Classic::judge(window, play, random);
+}
+
+bool Endless::isOver(const Window& row, Play& play) const {
+  const int wilds = play.round.value("wilds", 0) + count(row, wild);
+  play.round["wilds"] = wilds;
+  return wilds >= free_.at("wilds");
 }
 
 Window Endless::windowFor(const std::string& word, Play& play, Random& random) {
@@ -44,5 +32,3 @@ Window Endless::windowFor(const std::string& word, Play& play, Random& random) {
   window[2 * machine_.reels - 1] = free_.at("symbol");
   return window;
 }
-
-}  // namespace

@@ -23,6 +23,7 @@ class UIInformation : public engine::Component {
   virtual void Jackpot();
   virtual void CheckPressSpinToPlay(bool isCheck, float delay);
   virtual engine::Routine UpdatePressSpin(float duration);
+  virtual void SetWinChip(std::uint64_t) {}  // the last win, beside the ticker where a machine shows it
   virtual void SpinWin(std::uint64_t win, bool isNumberCount, const std::string& countingSound);
   virtual engine::Routine UpdateSpinWin();
   virtual void ShowWinPayLine(const std::string& strInfo, int iWinLine, std::uint64_t uWinMoney, int length,

@@ -164,6 +164,7 @@ void UINormalWin::HideWinPopup() {
 }
 
 void UINormalWin::DirectTotalWinUpdate(std::uint64_t winChip) {
+  is2XBoosterEffect(myInfo().UseItemBooster());
   this->winChip = m_bIs2XBoosterEffect ? winChip * 2 : winChip;
   if (totalWin_) totalWin_->set(Util::ShortFormatNumber(this->winChip, totalWinLength_));
 }

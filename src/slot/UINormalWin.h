@@ -26,8 +26,8 @@ class UINormalWin : public engine::Component {
   void ShowWin(std::uint64_t startChip, std::uint64_t winChip, engine::Callback<> callback,
                engine::Callback<> skipFunc, const std::string& countingSound, float duration, int length);
   void WinCountSkip();
-  void HideWinPopup();  // also ends a count: the machine may go on
-  void DirectTotalWinUpdate(std::uint64_t winChip);
+  void HideWinPopup();                               // also ends a count: the machine may go on
+  void DirectTotalWinUpdate(std::uint64_t winChip);  // in place of a count
   void PlayCouningSound();
   void StopCouningSound();
 

@@ -165,6 +165,7 @@ struct KitTest : testing::Test {
     const auto machine = table->root->add<Root>();
     machine->reelMachine = old->reelMachine;
     machine->uiNumber = old->uiNumber;
+    machine->uiInformation = old->uiInformation;
     machine->reelSets = sets;
     machine->payLines = 1;
     for (int line = 0; line < 9; ++line) Slot::dicLocalSymbol->emplace(line, engine::Json::parse(answer));

@@ -3,6 +3,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -77,11 +78,13 @@ TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
   open({spin(4, pile, 0), respin(9999, jackpot, 3), spin(0, loss)});
   spins();
   ASSERT_TRUE(respins());
+  EXPECT_TRUE(SoundManager::Instance().IsPlayingCurrentBGM());
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 9999u);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+  EXPECT_FALSE(SoundManager::Instance().IsPlayingCurrentBGM());
 }
 
 TEST_F(S035Test, AJackpotBesideAPileIsShownBeforeTheRespins) {

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -68,6 +70,7 @@ struct S043Test : testing::Test {
   }
   bool isHeld() const { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }
 
+  std::string lastSound;
   std::unique_ptr<MachineGame> table;
   engine::Ref<KitReelMachine> set;
 };
@@ -149,6 +152,9 @@ TEST_F(S043Test, TheAnswerNamesAJackpot) {
 TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
   const Ints window{0, 1, -1, -1, -1, 3, ribbon, ribbon, -1};
   open({answer({"", 0, window, {}}), answer({"", 0, window, {}})});
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    if (entry.operation == "play") lastSound = entry.name;
+  });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
     spin();
@@ -157,7 +163,9 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);
+    EXPECT_NE(SoundManager::Instance().IsFxSoundPlay("se_rainbow"), stops);
     ASSERT_TRUE(table->rests());
+    EXPECT_EQ(lastSound, "se_reelstop");
     EXPECT_FALSE(isHeld());
     EXPECT_EQ(lit(), "... ... ...");
     EXPECT_EQ(MachineGame::window(*set), window);

@@ -381,6 +381,11 @@ TEST(UINormalWin, ATapSkipsTheCountAndABoosterStillDoublesIt) {
   EXPECT_EQ(small.text(), "8,000");
   EXPECT_EQ(small.told, "skipped done ");
 
+  const auto total = make<Text>("total", small.object);
+  small.win->SetTotalWinText(total, 15);
+  small.win->DirectTotalWinUpdate(300);  // a big win, which a popup counts
+  EXPECT_EQ(total->text, "600");
+
   slotInfo().IsWinFreeGames = true;  // their total is doubled in the end
   small.show(500);
   game.run(6);

@@ -73,6 +73,7 @@ const RoundData& S035::data() {
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // respins too
     round.sign = {{Moment::Spin, Board::Off}, {Moment::BigWin, Board::On}};
     round.freeGames.words = "TOTAL : {}";
+    round.freeGames.sound = "se_chipcount";
     round.freeGames.wait = 0;
     round.freeGames.seconds = 0.7f;
     round.afterJackpot = round.afterFreeGames = round.afterNothing = {};
@@ -86,10 +87,12 @@ void S035::spinStarts() {
   if (free.runs()) static_cast<S035UIInformation&>(ticker()).FreeSpinInfo();
 }
 
-// A jackpot ends the respins, too, without their total.
 void S035::OnFinishFreeGames(bool isWin) {
+  if (free.runs()) {  // a jackpot ends them, too, without their total
+    SoundManager::Instance().StopBGM();
+    slotInfo().IsRemainFreeGames(false);
+  }
   if (played().isFreeGame) showSign(Moment::Spin);
-  slotInfo().IsRemainFreeGames(false);
   ticker().SpinStarts();
   ClassicSlot::OnFinishFreeGames(isWin);
 }

@@ -3,10 +3,8 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "foundation/Util.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/BlankReel.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -97,13 +95,6 @@ class S036 : public ClassicSlot {
       return round;
     }();
     return data;
-  }
-
- protected:
-  void showCelebration() override {
-    ClassicSlot::showCelebration();
-    static_cast<ClassicInformation&>(ticker()).winChipText->set(
-        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
   }
 };
 

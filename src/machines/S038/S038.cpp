@@ -3,6 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
+#include "machines/endless/EndlessLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
@@ -33,25 +34,6 @@ class S038Symbol : public KitSymbol {
                  {States::Etc, {{}, {}, {}, {}, {}, clip("SymbolWin_WildFree2_Drop")}}},
         .repeated = SymbolLook::Repeated::SpinAnew};
     return look;
-  }
-};
-
-// In free games moonlight lies on the reels, whatever the frames show.
-class S038ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, FreeOpen };
-  S038ReelLineEffect()
-      : Look({{EffectType::None, {}},
-              {EffectType::HoldEffect, on("IsHoldEffect")},
-              {EffectType::NormalWin, on("IsWin")},
-              {EffectType::BigWin, on("IsBigWin")},
-              {EffectType::Spin, on("IsSpin")},
-              {EffectType::Rainbow, on("IsRainbow")},
-              {EffectType::FreeOpen, on("IsReelChange")}},
-             ClearsAll) {}
-  void Show(StateValue effect) override {
-    animator2->setBool("IsRemainFree", slotInfo().IsRemainFreeGames());
-    Look::Show(effect);
   }
 };
 
@@ -137,7 +119,7 @@ const ReelSetData& S038ReelMachine::data() {
     set.fillers.free = {0, 1, 2, 3, 4, frog, goldenFrog, freeWild, freeWild};
     set.fillers.opens = {-1, -1, -1, 4, 4, SymbolType::Free, -1, -1, -1};
     set.stop.wait = 0.1f;
-    set.frames = ReelSetData::Frames::of<S038ReelLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
     set.free = {.symbol = SymbolType::Free, .least = 1, .inFreeGames = false};
     set.counter.place = {0, -150, 0};
     return set;
@@ -162,7 +144,7 @@ bool S038ReelMachine::isPremium(int symbol) const {
 void S038ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
   slotInfo().FreeGamesCount = wildsToEnd;
-  AllChangeReelLineEffect(S038ReelLineEffect::EffectType::FreeOpen);
+  AllChangeReelLineEffect(EndlessLineEffect::EffectType::FreeOpen);
 }
 
 int S038ReelMachine::wilds() const {
@@ -236,7 +218,6 @@ void S038ReelMachine::reelLands(KitReel& reel) {
 static const engine::Class<S038, ClassicSlot> machine("S038");
 static const engine::Class<S038ReelMachine, EndlessReelMachine> reelMachine("S038ReelMachine");
 static const engine::Class<S038Symbol, KitSymbol> symbol("S038Symbol");
-static const engine::Class<S038ReelLineEffect, Look> frame("S038ReelLineEffect");
 static const engine::Class<S038BoardEffect, Look> board("S038BoardEffect");
 static const engine::Class<S038UIInformation, TitleInformation> bar("S038UIInformation", [](auto& c) {
   c.field("ani_FreeGameText", &S038UIInformation::ani_FreeGameText);

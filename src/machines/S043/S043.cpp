@@ -4,14 +4,13 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
-#include "foundation/Util.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIInformation.h"
 #include "slot/kit/BlankReel.h"
-#include "slot/kit/ClassicInformation.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -87,12 +86,6 @@ class S043 : public ClassicSlot {
     payLines = 1;
     slotInfo().Init(reelSets, payLines, false);
   }
-  // What was celebrated stays to be read.
-  void OnFinishFreeGames(bool isWin) override {
-    static_cast<ClassicInformation&>(ticker()).winChipText->set(
-        Util::ShortFormatNumber(slotInfo().WinTotalPayout, 11));
-    ClassicSlot::OnFinishFreeGames(isWin);
-  }
 };
 
 class S043ReelMachine : public ClassicReelMachine {
@@ -104,7 +97,7 @@ class S043ReelMachine : public ClassicReelMachine {
       ReelSetData set = classicSet<States>("S043");
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
-      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f};
+      set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "se_reelstop"};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
       set.jackpot = {.symbol = jackpot, .least = 99};  // the answer names it
       set.payLines = {.margin = 1};
@@ -119,6 +112,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.allLines = 1;
       set.nothingWon.prompt = 1.5f;
       set.winCounted.showsWin = true;
+      set.frames.landed = set.frames.none;
       return set;
     }();
     return data;
@@ -214,10 +208,15 @@ void S043ReelMachine::present() {
 }
 
 void S043ReelMachine::lightFireworks() {
+  bool bursts = false;
   for (int row = 0; row < payRows; ++row) {
-    for (int reel = 0; reel < reelCols; ++reel)
-      if (isFirework(window(row, reel))) cellAt(row, reel)->ChangeState(Symbol::States::Win);
+    for (int reel = 0; reel < reelCols; ++reel) {
+      if (!isFirework(window(row, reel))) continue;
+      cellAt(row, reel)->ChangeState(Symbol::States::Win);
+      bursts = true;
+    }
   }
+  if (bursts && isFirstPass) playSound("se_firework");
 }
 
 void S043ReelMachine::ShowAllWinLineAndSymbol() {
@@ -232,7 +231,6 @@ void S043ReelMachine::showLine() {
   if (last >= shown.size() || shown[last].Line < PayTable::payLines->rows()) return;
   const int multiple = shown[last].Dividend;
   lightFireworks();
-  if (isFirstPass) playSound("se_firework");
   machine().ticker().ShowWinPayLine("Total Bet x {0} = {1}", multiple,
                                     tempBet * static_cast<std::uint64_t>(multiple), 8, true);
 }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/Class.h"
 #include "engine/Random.h"
 
@@ -73,12 +75,14 @@ class S047ReelMachine : public ClassicReelMachine {
   void SetForcedStopReels() override;
 
   bool WinMultiSymbol(int reel) const { return middle(reel) == basket || middle(reel) == barrow; }
-  void ReelChangeSymbolState(int reel, Symbol::States state);
   void takeColumn(int reel, const S047ReelMachine& giver);
 
  protected:
   void fillStrips() override;
   bool raisesHope() const override;
+  bool soundsSpecial(int reel) const override {
+    return isLastReelSet && ClassicReelMachine::soundsSpecial(reel);
+  }
   void winLines() override;
   double coinsWon() const override;
   void CheckWinLine() override;
@@ -155,16 +159,12 @@ bool S047ReelMachine::raisesHope() const {
 
 // ---- what comes over from the other one ----
 
-void S047ReelMachine::ReelChangeSymbolState(int reel, Symbol::States state) {
-  for (int row = 0; row < payRows; ++row) cellAt(row, reel)->ChangeState(state);
-}
-
 // Blanks and symbols go on taking turns beyond the window.
 void S047ReelMachine::takeColumn(int reel, const S047ReelMachine& giver) {
-  const bool wasBlank = middle(reel) == SymbolType::Blank;
-  ReelChangeSymbolState(reel, Symbol::States::Base);
-  if (wasBlank) {
-    for (const auto& cell : reels[static_cast<std::size_t>(reel)]->symbolList)
+  Reel& own = *reels[static_cast<std::size_t>(reel)];
+  own.ChangeAllSymbolState(Symbol::States::Base);
+  if (middle(reel) == SymbolType::Blank) {
+    for (const auto& cell : own.symbolList)
       cell->SetSymbol(engine::Random::below(highestSymbol() + 1), cell->stopIndex);
   }
   for (int row = 0; row < payRows; ++row) {
@@ -262,6 +262,7 @@ const RoundData& S047::data() {
     using Gardeners = S047Gardeners::States;
     round.sign = {
         {Moment::Spin, Gardeners::Rest}, {Moment::Win, Gardeners::Win}, {Moment::BigWin, Gardeners::BigWin}};
+    round.endsAutoPlayLate = true;
     round.jackpot.saysWin = true;
     round.afterBigWin = {};
     return round;
@@ -306,8 +307,9 @@ void S047::allSetsRest() {
   bool moves = false;
   eachMove([&](int reel, const S047ReelMachine& giver, S047ReelMachine& taker) {
     moves = true;
-    taker.ReelChangeSymbolState(reel, Symbol::States::Etc);
-    engine::Object& symbol = *arrMoveSymbol.at(static_cast<std::size_t>(reel));
+    const auto place = static_cast<std::size_t>(reel);
+    taker.reels[place]->ChangeAllSymbolState(Symbol::States::Etc);
+    engine::Object& symbol = *arrMoveSymbol.at(place);
     const bool goesUp = giver.isLastReelSet;
     symbol.setY(goesUp ? 0 : above);
     symbol.setActive(true);

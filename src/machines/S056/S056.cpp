@@ -3,14 +3,13 @@
 
 #include "foundation/SoundManager.h"
 #include "slot/ProcInGame2xBooster.h"
-#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UINormalWin.h"
 #include "slot/UINumber.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
-#include "slot/kit/DataReel.h"
+#include "slot/kit/KitReel.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/Look.h"
 
@@ -117,7 +116,7 @@ const ReelSetData& S056ReelMachine::data() {
   static const ReelSetData data = [] {
     using Board = S056Billboard::States;
     ReelSetData set = classicSet<States>("S056");
-    set.fillers.opens = {-1, diamond, -1, diamond, -1, diamond, -1, diamond, -1};
+    set.fillers.opens = {-1, -1, -1, diamond, diamond, diamond, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "04_REEL_STOP_STARFORGE.ogg"};
     set.landSound = set.stop.sound;
     set.loopsSpinSound = true;
@@ -210,30 +209,6 @@ void S056ReelMachine::lightWin(bool isBig) {
 
 // ---- what they are made of ----
 
-// Runs over the data file's strip. Symbols and blanks take turns: what doesn't fit on the cell below makes
-// way for the next.
-class S056Reel : public DataReel {
- public:
-  S056Reel() : DataReel(Bounce::classic()) {}
-  int nextFiller() override {
-    const int next = DataReel::nextFiller();
-    return fits(next) ? next : DataReel::nextFiller();
-  }
-  void land(int place, Symbol& cell) override {
-    if (stopSymbolCount >= set().reelRows || fits(landingSymbol(stopSymbolCount))) {
-      DataReel::land(place, cell);
-    } else {
-      cell.SetSymbol(nextFiller(), 0);
-      cell.ChangeState(Symbol::States::Base);
-    }
-  }
-
- private:
-  bool fits(int symbol) const {
-    return (symbol == SymbolType::Blank) != below(entering()).Equals(SymbolType::Blank);
-  }
-};
-
 class S056Symbol : public KitSymbol {
  public:
   S056Symbol() : KitSymbol(data()) {}
@@ -263,7 +238,6 @@ static const engine::Class<S056, ClassicSlot> machine("S056");
 static const engine::Class<S056ReelMachine, ClassicReelMachine> reelMachine("S056ReelMachine", [](auto& c) {
   c.field("textWin", &S056ReelMachine::textWin);
 });
-static const engine::Class<S056Reel, DataReel> reel("S056Reel");
 static const engine::Class<S056Symbol, KitSymbol> symbol("S056Symbol");
 static const engine::Class<S056Billboard, Look> billboard("S056Billboard");
 static const engine::Class<S056UiAnimator> cabinet("S056UiAnimator", [](auto& c) {

@@ -21,8 +21,19 @@ bool BlankReel::mayStop() const {
 
 int BlankReel::nextFiller() {
   const auto isBlank = [](int symbol) { return symbol == SymbolType::Blank; };
-  const int next = KitReel::nextFiller();
-  return isBlank(next) == isBlank(below(entering()).Index) ? KitReel::nextFiller() : next;
+  const int next = DataReel::nextFiller();
+  return isBlank(next) == isBlank(below(entering()).Index) ? DataReel::nextFiller() : next;
+}
+
+int BlankReel::symbolAbove(int landed) {
+  return table().empty() ? KitReel::symbolAbove(landed) : nextFiller();
+}
+
+// Two blanks, or two symbols.
+int BlankReel::between(bool blanks) {
+  if (!table().empty()) return nextFiller();
+  const auto& round = static_cast<const KitSlot&>(*set().slot).round;
+  return blanks ? engine::Random::below(round.normalSymbols) : SymbolType::Blank;
 }
 
 void BlankReel::land(int place, Symbol& cell) {
@@ -39,14 +50,9 @@ void BlankReel::land(int place, Symbol& cell) {
   if (stopSymbolCount >= set().reelRows) {
     looping = false;
   } else {
-    const bool isBlank = symbol == SymbolType::Blank, isOnBlank = below(place).Equals(SymbolType::Blank);
-    if (isBlank && isOnBlank) {
-      const auto& round = static_cast<const KitSlot&>(*set().slot).round;
-      show(engine::Random::below(round.normalSymbols), 0);
-      return;
-    }
-    if (!isBlank && !isOnBlank) {
-      show(SymbolType::Blank, 0);
+    const bool isBlank = symbol == SymbolType::Blank;
+    if (isBlank == below(place).Equals(SymbolType::Blank)) {
+      show(between(isBlank), 0);
       return;
     }
     SetStopSymbolIndex(stopSymbolCount, place);
@@ -71,6 +77,6 @@ void BlankReel::SetForcedStopReel(Symbol::States state) {
   cell.ChangeState(state);
 }
 
-static const engine::Class<BlankReel, KitReel> declared("BlankReel");
+static const engine::Class<BlankReel, DataReel> declared("BlankReel");
 
 }  // namespace tessarine

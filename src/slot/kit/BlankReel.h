@@ -1,16 +1,18 @@
 #pragma once
-#include "slot/kit/KitReel.h"
+#include "slot/kit/DataReel.h"
 
 namespace tessarine {
 
 // A reel on which symbols and blanks take turns. Whatever the strip held before, no symbol comes in on a
-// symbol and no blank on a blank: what is missing between them is put in as the reel lands.
-class BlankReel : public KitReel {
+// symbol and no blank on a blank: what is missing between them is put in as the reel lands. Its fillers come
+// from the machine's data file, if there is one.
+class BlankReel : public DataReel {
  public:
   explicit BlankReel(Bounce bounce = Bounce::classic(), Symbol::States landed = Symbol::States::Base)
-      : KitReel(std::move(bounce)), landed_(landed) {}
+      : DataReel(std::move(bounce)), landed_(landed) {}
 
   int nextFiller() override;
+  int symbolAbove(int landed) override;
   void land(int place, Symbol& cell) override;
   void BounceDown() override;
   void SetForcedStopReel(Symbol::States state) override;  // keeps what shows below the window, if it fits
@@ -21,6 +23,7 @@ class BlankReel : public KitReel {
   virtual float landingSpeed() const;                            // nothing lands above it
 
  private:
+  int between(bool blanks);
   const Symbol::States landed_;
 };
 

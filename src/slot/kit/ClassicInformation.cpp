@@ -61,6 +61,10 @@ void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
   if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
 }
 
+void ClassicInformation::SetWinChip(std::uint64_t win) {
+  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
+}
+
 void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
   singleLine({});
   UIInformation::FreeWin(win, countingSound);

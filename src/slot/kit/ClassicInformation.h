@@ -20,6 +20,7 @@ class ClassicInformation : public UIInformation {
   using UIInformation::SpinWin;
   void SpinWin(std::uint64_t win, float duration, bool isNumberCount, const std::string& countingSound,
                engine::Callback<> callback);
+  void SetWinChip(std::uint64_t win) override;
   void SkipInformation();             // the callback is dropped
   void TotalWin(CountUp::Data data);  // of free spins, and with a booster the double
 

@@ -95,6 +95,7 @@ void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetData::Frames& frames = data.frames;
   if (wasStopped()) return;
+  showFrame(reel, frames.landed);
   if (held(reel)) lightHopes(reel);
   if (reel == 0) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
@@ -106,9 +107,10 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    SoundManager::Instance().Play("se_rainbow.mp3", true);  // as long as it takes
+    SoundManager::Instance().Play("se_rainbow.mp3", true);
     stopSound(spinSound());
     isPlayRainbowSound = true;
+    awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
   }
@@ -137,6 +139,7 @@ void ClassicReelMachine::lightHopes(int landed) {
 void ClassicReelMachine::stopRainbow() {
   if (!std::exchange(isPlayRainbowSound, false)) return;
   stopSound("se_rainbow");
+  awaitLast(false);
   machine().ticker().SpinStarts();  // instead of its good wishes
 }
 

@@ -75,6 +75,7 @@ class ClassicReelMachine : public KitReelMachine {
   // ---- a machine's own ----
   virtual void CheckWinLine();                   // which reels win: all, unless it counts something
   virtual bool raisesHope() const;               // the last reel is held
+  virtual void awaitLast(bool) {}                // while it is: the teaser begins, or ends
   virtual bool fits(int first, int next) const;  // goes on with special stops that began with `first`
   virtual bool soundsSpecial(int reel) const { return reel < SpecialSoundIndex; }
   // What raises hopes for the last reel shows `held` on the first ones, where a machine has it; the others go

@@ -22,6 +22,7 @@ RoundData classicRound(const std::string& code) {
     if (button != Slot::Press::Info) sounds = {"se_button"};
   }
   round.start.clear();
+  round.endsAutoPlayLate = true;
   round.creditsDelay = 0.1f;
   round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
   round.afterJackpot = {.words = Rest::Words::Congratulations, .prompt = 5.0f};
@@ -55,6 +56,7 @@ void ClassicSlot::countTotal() {
       {.to = slotInfo().FreeGamesTotalPayout,
        .seconds = round.freeGames.seconds,
        .text = round.freeGames.words,
+       .sound = round.freeGames.sound,
        .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
 }
 

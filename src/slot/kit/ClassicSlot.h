@@ -21,7 +21,6 @@ class ClassicSlot : public KitSlot {
 
  private:
   void countTotal();
-  void celebrateLater();
   void showFrames(StateValue effect);
 };
 

@@ -156,6 +156,7 @@ void KitReelMachine::fillStrips() {
                             : ids[static_cast<std::size_t>(Random::below(static_cast<int>(ids.size())))];
     }
     for (const auto& plant : fillers.plants) {
+      if (plant.inFreeGames.value_or(isFreeSpin()) != isFreeSpin()) continue;
       if ((plant.reel >= 0 && plant.reel != reel) || Random::below(100) >= plant.percent) continue;
       const int position = Random::below(reelStripsLength - 1);
       reelStrips(reel, isBlank(position) ? position + 1 : position) = plant.symbol;

@@ -147,6 +147,7 @@ void KitSlot::showWinAgain(bool allFirst) {
 void KitSlot::celebrateBigWin() {
   slotInfo().IsGreaterThanWin = false;  // once
   showCelebration();
+  ticker().SetWinChip(slotInfo().WinTotalPayout);
   ChangeState(round.states.none);
   GUIManager::Instance().ShowWinPopup(reelMachine->winType(), slotInfo().WinTotalPayout,
                                       {this, &KitSlot::OnWinPopupButton}, true);
@@ -161,6 +162,7 @@ void KitSlot::celebrateJackpot() {
   SlotInfo& info = slotInfo();
   info.IsWinJackpot = false;
   ChangeState(round.states.none);
+  ticker().SetWinChip(info.WinTotalPayout);
   if (round.jackpot.saysWin) ticker().SpinWin(info.WinTotalPayout, false, {});
   if (round.jackpot.restart == Restart::BeforePopup) restartMeter(wonMeter());
   GUIManager::Instance().ShowWinPopup(GetJackpotType(reelMachine->reelSetInfo->SpecialSymbolCount), 0,

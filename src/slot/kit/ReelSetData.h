@@ -48,8 +48,9 @@ struct ReelSetData {
   struct Fillers {
     struct Plant {
       int symbol;
-      int percent = 100;  // of the spins
-      int reel = -1;      // all, each by its own luck
+      int percent = 100;                // of the spins
+      int reel = -1;                    // all, each by its own luck
+      std::optional<bool> inFreeGames;  // or only outside them; else always
     };
     std::vector<int> paid,
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
@@ -88,6 +89,7 @@ struct ReelSetData {
   // their names.
   struct Frames {
     StateValue none, spin, hold, rainbow, win, bigWin;
+    StateValue landed;  // as its reel comes to rest; none given: it goes on until the last one has
     template <class E>
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};

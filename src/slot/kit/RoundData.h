@@ -82,7 +82,7 @@ struct RoundData {
     float total = 3, boostedTotal = 5;  // seconds that the total is shown
     float celebration = 0;              // and then until a big one is celebrated
     // On classic machines the bar counts the total, and it stays so long after that.
-    std::string words = "YOU WON! {}";
+    std::string words = "YOU WON! {}", sound = "se_wincount";
     float wait = 1, seconds = 1;  // before the count, and while it runs
   };
 

@@ -1,0 +1,148 @@
+#include "machines/S039/S039.h"
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/MachineGame.h"
+#include "server/RunningServer.h"
+#include "shell/GUIManager.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+// Blanks above and below.
+Ints row(int first, int second, int third) {
+  return {-1, -1, -1, first, second, third, -1, -1, -1};
+}
+
+std::string answer(int multiple, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      multiple, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int multiple, const Ints& window, int kind = -1) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", multiple,
+                     fmt::join(window, ","), kind);
+}
+
+struct S039Test : testing::Test {
+  ~S039Test() override { table->game.expectNoErrors(); }
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S039", answers);
+    set = dynamic_cast<S039ReelMachine*>(dynamic_cast<S039*>(table->slot.get())->reelMachine.get());
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  void spin() { table->press("SpinButton"); }
+  bool shows(const std::string& part, const char* flag) const {
+    return table->part(part)->get<engine::Animator>()->getBool(flag);
+  }
+  static bool plays(const char* music) {
+    return SoundManager::Instance().IsPlayingBGM(std::string(music) + ".mp3");
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S039ReelMachine> set;
+};
+
+struct Round {
+  Ints row;
+  int multiple;
+  std::string lit;
+  int specialStops;
+  bool hopes;
+};
+
+const std::vector<Round> rounds{
+    {{3, 3, 3}, 30, "###", 0, false},    {{41, 3, 2}, 6, "###", 1, false},
+    {{41, 4, 2}, 1, "#..", 1, true},     {{3, 41, 4}, 40, "###", 0, false},
+    {{41, 44, 0}, 16, "###", 2, true},   {{20, 41, 4}, 160, "###", 3, true},
+    {{42, 20, 41}, 900, "###", 1, true}, {{23, 23, 4}, 0, "...", 2, true},
+    {{4, 23, 4}, 0, "...", 1, true},     {{21, 20, 20}, 0, "...", 0, false},
+    {{-1, 43, 42}, 3, ".##", 0, false},
+};
+
+TEST_F(S039Test, LightsWhatItPaysFor) {
+  std::vector<std::string> answers;
+  for (const Round& round : rounds)
+    answers.push_back(
+        answer(round.multiple, row(round.row[0], round.row[1], round.row[2]), round.multiple ? 0 : -1));
+  open(answers);
+  for (const Round& round : rounds) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(round.row, " ")));
+    spin();
+    ASSERT_TRUE(table->rests());
+    table->game.frame();
+    std::string lit;
+    for (int reel = 0; reel < 3; ++reel) lit += set->cellAt(1, reel)->Equals(Symbol::States::Win) ? '#' : '.';
+    EXPECT_EQ(lit, round.lit);
+    EXPECT_EQ(set->SpecialSoundIndex, round.specialStops);
+    EXPECT_EQ(set->SymbolLineEffect, round.hopes);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+  }
+}
+
+TEST(S039Server, PaysForWhatLights) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 39}, {"BT", 1000}});
+  for (const Round& round : rounds) {
+    const Ints window = row(round.row[0], round.row[1], round.row[2]);
+    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
+    server.control({{"do", "next window"}, {"value", window}});
+    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 39}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
+              round.multiple);
+  }
+}
+
+// What the first spin has won isn't shown, but paid; a jackpot among the games is no part of their total.
+TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
+  open({answer(2, row(41, 0, 21)), freeAnswer(8, row(0, 0, 0), 0), freeAnswer(0, row(44, 0, 43)),
+        freeAnswer(250'000, row(23, 23, 23), 3), freeAnswer(1, row(43, 0, 21), 0),
+        freeAnswer(80, row(43, 4, 44), 1)});
+  const std::uint64_t before = myInfo().Chip();
+  EXPECT_TRUE(plays("bgm_basic"));
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_TRUE(plays("bgm_freegame"));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);
+  table->game.frame();
+  EXPECT_TRUE(shows("Knights/Left", "IsFreeSpin"));
+  EXPECT_TRUE(plays("bgm_freegame"));
+  ASSERT_TRUE(table->until([&] { return shows("Knights/Left", "IsSword"); }));
+  EXPECT_FALSE(shows("Knights/Right", "IsSword"));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 8900u);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 8900u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), before - 100 + 200 + 250'000 + 8900);
+  EXPECT_FALSE(shows("Knights/Left", "IsFreeSpin"));
+  EXPECT_TRUE(plays("bgm_basic"));
+}
+
+TEST_F(S039Test, TheMusicMakesWayForTheTeaser) {
+  open({answer(0, row(4, 4, 0)), answer(0, row(4, 4, 0))});
+  for (const bool stops : {false, true}) {
+    SCOPED_TRACE(stops);
+    spin();
+    ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
+    EXPECT_FALSE(plays("bgm_basic"));
+    if (stops) table->press("StopButton");
+    ASSERT_TRUE(table->rests());
+    EXPECT_TRUE(plays("bgm_basic"));
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
