@@ -138,6 +138,7 @@ struct ReelSetData {
   Frames frames;
   std::string spinSound = "se_reelspin";  // of the last reel; may be none
   bool loopsSpinSound = true;
+  int spinSounds = 3;                     // of classic machines, a new one each spin
   std::string landSound = "se_reelstop";  // of each reel
 
   Special free{21, 3}, bonus, jackpot{23, 5};
