@@ -184,7 +184,7 @@ double S047ReelMachine::coinsWon() const {
   return isWon(data().jackpot) ? jackpotCoins() : ClassicReelMachine::coinsWon();
 }
 
-// A basket or barrow pays the line bet by itself, and nothing beside three alike.
+// Baskets and barrows pay the line bet together; else three alike have won.
 void S047ReelMachine::CheckWinLine() {
   for (int reel = 0; reel < reelCols; ++reel)
     WinReelLine[static_cast<std::size_t>(reel)] = spinInfo.Dividend == 1 && WinMultiSymbol(reel);
@@ -226,7 +226,6 @@ class S047 : public ClassicSlot {
   std::vector<engine::Ref<engine::Object>> arrMoveSymbol;    // by reel: on its way between them
 
  protected:
-  void initReelSets() override;
   void landAnswer() override;
   void allSetsRest() override;
 
@@ -253,11 +252,6 @@ const RoundData& S047::data() {
 
 std::vector<KitReelMachine*> S047::sets() const {
   return {arrReelMachine[0].get(), arrReelMachine[1].get()};
-}
-
-void S047::initReelSets() {
-  int index = 0;
-  for (const auto& set : arrReelMachine) set->Init(*this, index++, payLines);
 }
 
 // Both hold their last reel when the lower one has hopes.

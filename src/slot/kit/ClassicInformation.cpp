@@ -29,11 +29,7 @@ void ClassicInformation::HideAll() {
 
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
-  if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
-}
-
-void ClassicInformation::SetWinChip(std::uint64_t win) {
-  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
+  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
 }
 
 // ---- a counted win ----

@@ -90,7 +90,8 @@ struct ReelSetData {
   // their names.
   struct Frames {
     StateValue none, spin, hold, rainbow, win, bigWin;
-    StateValue landed;  // as its reel comes to rest; none given: it goes on until the last one has
+    StateValue landed;   // as its reel comes to rest; none given: it goes on until the last one has
+    StateValue special;  // of later reels that land with a special sound, without more to hope for
     template <class E>
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
@@ -137,6 +138,7 @@ struct ReelSetData {
   Frames frames;
   std::string spinSound = "se_reelspin";  // of the last reel; may be none
   bool loopsSpinSound = true;
+  int spinSounds = 3;                     // of classic machines, a new one each spin
   std::string landSound = "se_reelstop";  // of each reel
 
   Special free{21, 3}, bonus, jackpot{23, 5};
