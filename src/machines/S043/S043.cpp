@@ -4,9 +4,7 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
-#include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
-#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"

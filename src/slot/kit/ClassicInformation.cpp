@@ -29,7 +29,11 @@ void ClassicInformation::HideAll() {
 
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
-  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
+  if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
+}
+
+void ClassicInformation::SetWinChip(std::uint64_t win) {
+  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
 }
 
 // ---- a counted win ----

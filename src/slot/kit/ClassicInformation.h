@@ -15,6 +15,7 @@ class ClassicInformation : public UIInformation {
   void step() override { total_.step(); }
   void HideAll() override;
   void SpinStarts() override;
+  void SetWinChip(std::uint64_t win) override;
   void FreeWin(std::uint64_t win, const std::string& countingSound) override;
 
   using UIInformation::SpinWin;
