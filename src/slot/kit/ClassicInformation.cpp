@@ -70,6 +70,13 @@ void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingS
   UIInformation::FreeWin(win, countingSound);
 }
 
+void ClassicInformation::SkipFreeWin() {
+  if (!isFreeWin) return;
+  const std::uint64_t added = winChip - oldWinChip;
+  UIInformation::SkipFreeWin();
+  UIInformation::writeSpinWin(added, false);
+}
+
 void ClassicInformation::TotalWin(CountUp::Data data) {
   singleLine({});
   data.digits = 9;

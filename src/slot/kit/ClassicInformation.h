@@ -17,6 +17,7 @@ class ClassicInformation : public UIInformation {
   void SpinStarts() override;
   void SetWinChip(std::uint64_t win) override;
   void FreeWin(std::uint64_t win, const std::string& countingSound) override;
+  void SkipFreeWin() override;  // tells what the last spin has added
 
   using UIInformation::SpinWin;
   void SpinWin(std::uint64_t win, float duration, bool isNumberCount, const std::string& countingSound,
