@@ -194,13 +194,13 @@ void S047ReelMachine::CheckWinLine() {
 
 void S047ReelMachine::presentLines() {
   if (machine().lastWinner() == this) playSound("se_reelwin");
-  CheckWinLine();                 // with what has come over
-  if (slotInfo().IsWinJackpot) {  // the words are about that
-    lightLines();
-    shown(Ready::WinCounted);
-  } else {
+  CheckWinLine();  // with what has come over
+  if (!slotInfo().IsWinJackpot) {
     ClassicReelMachine::presentLines();
+    return;
   }
+  lightLines();  // all words are about the jackpot
+  shown(Ready::WinCounted);
 }
 
 // The last one counts the balance, too, and says what both have won.
