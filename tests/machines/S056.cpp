@@ -19,26 +19,14 @@ std::string answer(int multiple, const Ints& window, int kind = -1) {
 struct S056Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S056", answers);
-    set = table->part("Reels")->get<ReelMachine>();
     table->slot->ChangeBetting(0);  // 100 coins
   }
   void spin() { table->press("SpinButton"); }
   bool says(const std::string& state) const {
     return table->part("Machine")->get<engine::Animator>()->isState("S056_Billboard_" + state);
   }
-  // The window, row by row, with a # for each cell that is lit.
-  std::string lit() const {
-    std::string cells;
-    for (int row = 0; row < 3; ++row) {
-      for (int reel = 0; reel < 3; ++reel)
-        cells += set->cellAt(row, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-      cells += ' ';
-    }
-    return cells;
-  }
 
   std::unique_ptr<MachineGame> table;
-  engine::Ref<ReelMachine> set;
 };
 
 TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
