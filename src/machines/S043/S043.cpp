@@ -12,7 +12,7 @@
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
-#include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
@@ -36,19 +36,6 @@ class S043Symbol : public KitSymbol {
                                  .repeated = SymbolLook::Repeated::SpinAnew};
     return look;
   }
-};
-
-class S043ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, Landed = None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
-  S043ReelLineEffect()
-      : Look({{EffectType::None, {}},
-              {EffectType::HoldEffect, on("IsHoldEffect")},
-              {EffectType::NormalWin, on("IsWin")},
-              {EffectType::BigWin, on("IsBigWin")},
-              {EffectType::Spin, on("IsSpin")},
-              {EffectType::Rainbow, on("IsRainbow")}},
-             ClearsAll, true) {}
 };
 
 class S043BoardEffect : public Look {
@@ -97,7 +84,7 @@ class S043ReelMachine : public ClassicReelMachine {
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
       set.teaser.boost = 20;
       set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "se_reelstop"};
-      set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
+      set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
       set.jackpot = {.symbol = jackpot, .isNamed = true};
       set.payLines = {.margin = 1};
       set.counter.place = {0, -155, 0};
@@ -223,7 +210,6 @@ static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S04
 });
 static const engine::Class<S043Reel, BlankReel> reel("S043Reel");
 static const engine::Class<S043Symbol, KitSymbol> symbol("S043Symbol");
-static const engine::Class<S043ReelLineEffect, Look> frame("S043ReelLineEffect");
 static const engine::Class<S043BoardEffect, Look> board("S043BoardEffect");
 static const engine::Class<S043UiAnimator, UiAnimator> parade("S043UiAnimator");
 
