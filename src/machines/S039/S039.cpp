@@ -102,7 +102,7 @@ const ReelSetData& S039ReelMachine::data() {
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.stop.wait = 0.1f;
-    set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .fillsRow = true};
     set.counter.place = {0, -160, 0};
