@@ -54,7 +54,6 @@ class S034ReelMachine : public ClassicReelMachine {
   void present() override;
   void presentBonus() override;
   void lightWin(bool isBig) override;
-  void lightJackpot() override;
   void showLine() override;
 
  private:
