@@ -6,6 +6,7 @@
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 #include "slot/kit/KitReelMachine.h"
 #include "slot/kit/KitSlot.h"
 
@@ -112,8 +113,18 @@ TEST_F(S036Test, CelebratesAfterTheBoost) {
   EXPECT_EQ(middle(), (Ints{7, 41, 7}));
   EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
   EXPECT_EQ(table->text("Win/Value"), "15,000");
+  EXPECT_FALSE(table->part("BlinkText")->active());  // its chance is over
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(lit(), "###");
+}
+
+TEST_F(S036Test, AutoPlayIsNotOrderedWhileAWinCounts) {
+  open({answer(15, row(2, 2, 2), 0, 0)});
+  spin();
+  ASSERT_TRUE(
+      table->until([&] { return table->slot->isWin && table->slot->uiButton->InteractableSpinButton(); }));
+  table->hold("SpinButton", 1.2f);
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
 }
 
 TEST(S036Server, PaysForWhatIsReached) {

@@ -42,6 +42,7 @@ const ReelSetData& S034ReelMachine::data() {
     set.fillers.opens = {-1, -1, -1, seven, seven, seven, -1, -1, -1};
     set.loopsSpinSound = true;
     set.frames = ReelSetData::Frames::of<S034ReelLineEffect::EffectType>();
+    set.frames.special = set.frames.hold;
     set.jackpot = {.symbol = jackpot, .countsApart = true};
     set.countsGamesApart = true;  // a fever pays what its window does
     set.order = {Outcome::Bonus, Outcome::Jackpot, Outcome::Win};
@@ -141,13 +142,6 @@ void S034ReelMachine::releaseNext(KitReel& reel) {
   if (isInWindow(reel)) ClassicReelMachine::releaseNext(reel);
 }
 
-void S034ReelMachine::CheckReelLineEffect(int reel) {
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (!wasStopped() && !SymbolLineEffect && reel > 0 && soundsSpecial(reel)) {
-    showFrame(reel, data().frames.hold);
-  }
-}
-
 // ---- the result ----
 
 // Once after the reels, and again after a fever: then for what it has won.
@@ -173,9 +167,13 @@ void S034ReelMachine::presentBonus() {
   ChangeState(States::WinBonus);
 }
 
+// The fever has a jingle of its own.
+void S034ReelMachine::soundWin() const {
+  if (!targetSymbolIndex) ClassicReelMachine::soundWin();
+}
+
 void S034ReelMachine::lightWin(bool isBig) {
   if (targetSymbolIndex) {
-    stopSound(data().winSound);  // the fever has a jingle of its own
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
     boardEffect->Show(Board::Result);
   } else {

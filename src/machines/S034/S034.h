@@ -35,7 +35,6 @@ class S034ReelMachine : public ClassicReelMachine {
   void Spin() override;
   void layWindow() override;
   void releaseNext(KitReel& reel) override;
-  void CheckReelLineEffect(int reel) override;
   void ShowAllWinLineAndSymbol() override;
 
   engine::Ref<S034FeverReel> FeverReel;
@@ -53,6 +52,7 @@ class S034ReelMachine : public ClassicReelMachine {
   void CheckWinLine() override;
   void present() override;
   void presentBonus() override;
+  void soundWin() const override;
   void lightWin(bool isBig) override;
   void showLine() override;
 

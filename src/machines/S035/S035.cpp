@@ -57,6 +57,7 @@ class S035BoardEffect : public Look {
 
 class S035UIInformation : public TitleInformation {
  public:
+  void SkipFreeWin() override { UIInformation::SkipFreeWin(); }  // tells the total
   void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
 };
 
@@ -101,6 +102,7 @@ const ReelSetData& S035ReelMachine::data() {
     ReelSetData set = classicSet<States>("S035");
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.frames = ReelSetData::Frames::of<S035ReelLineEffect::EffectType>();
+    set.frames.special = set.frames.hold;
     set.free = {.symbol = pile, .least = 1, .countsApart = true, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .countsApart = true};
     set.countsGamesApart = true;
@@ -163,9 +165,7 @@ void S035ReelMachine::CheckReelLineEffect(int reel) {
     return;
   }
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (reel == 0 || SymbolLineEffect || !soundsSpecial(reel)) return;
-  showFrame(reel, data().frames.hold);
-  if (reel == 1) ReelChangeSymbolState(1, Cell::On, Cell::On);
+  if (reel == 1 && !SymbolLineEffect && soundsSpecial(1)) ReelChangeSymbolState(1, Cell::On, Cell::On);
 }
 
 // ---- the answer ----

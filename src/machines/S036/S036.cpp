@@ -95,6 +95,11 @@ class S036 : public ClassicSlot {
     }();
     return data;
   }
+
+  // Auto-play isn't ordered by a press that ends the count of a win.
+  void OnSpinButtonDown() override {
+    if (!isWin) ClassicSlot::OnSpinButtonDown();
+  }
 };
 
 // A boost symbol beside two alike lifts them up the ladder, round by round, before they are paid. The answer
@@ -159,6 +164,7 @@ const ReelSetData& S036ReelMachine::data() {
     set.fillers.plants = {{.symbol = boost, .percent = 30, .reel = 1}};
     set.fillers.opens = {-1, -1, -1, top, boost, top, -1, -1, -1};
     set.frames = ReelSetData::Frames::of<S036ReelLineEffect::EffectType>();
+    set.frames.special = set.frames.hold;
     set.order = {Outcome::Bonus, Outcome::Win};
     set.counter.place = {0, -160, 0};
     set.buttonBack = 0.3f;
@@ -171,11 +177,8 @@ const ReelSetData& S036ReelMachine::data() {
 
 void S036ReelMachine::CheckReelLineEffect(int reel) {
   ClassicReelMachine::CheckReelLineEffect(reel);
-  if (wasStopped() || SymbolLineEffect || reel == 0) return;
-  const bool isAwaited = SpecialSoundIndex > reel || (reel == 1 && middle(1) == boost);
-  if (!isAwaited) return;
-  if (reel == 1) ReelChangeSymbolState(1, Cell::On, Cell::On);
-  showFrame(reel, data().frames.hold);
+  if (reel == 1 && !wasStopped() && !SymbolLineEffect && soundsSpecial(1))
+    ReelChangeSymbolState(1, Cell::On, Cell::On);
 }
 
 // ---- the answer ----
@@ -315,6 +318,7 @@ engine::Routine S036ReelMachine::BoostGame() {
     co_await hear("se_end", 0.7f);
   }
   slotInfo().IsRemainBonusGames(false);
+  machine().ticker().SpinStarts();  // instead of its good wishes
   ChangeState(States::BonusEnd);
 }
 

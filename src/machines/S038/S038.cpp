@@ -119,7 +119,8 @@ const ReelSetData& S038ReelMachine::data() {
     set.fillers.free = {0, 1, 2, 3, 4, frog, goldenFrog, freeWild, freeWild};
     set.fillers.opens = {-1, -1, -1, 4, 4, SymbolType::Free, -1, -1, -1};
     set.stop.wait = 0.1f;
-    set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
+    set.frames.landed = set.frames.none;
     set.free = {.symbol = SymbolType::Free, .least = 1, .inFreeGames = false};
     set.counter.place = {0, -150, 0};
     return set;
@@ -144,7 +145,7 @@ bool S038ReelMachine::isPremium(int symbol) const {
 void S038ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
   slotInfo().FreeGamesCount = wildsToEnd;
-  AllChangeReelLineEffect(EndlessLineEffect::EffectType::FreeOpen);
+  AllChangeReelLineEffect(EndlessLineEffect::Change::FreeOpen);
 }
 
 int S038ReelMachine::wilds() const {

@@ -107,7 +107,7 @@ const ReelSetData& S039ReelMachine::data() {
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
     set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
     set.stop.wait = 0.1f;
-    set.frames = ReelSetData::Frames::of<EndlessLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .fillsRow = true};
     set.counter.place = {0, -160, 0};
@@ -162,17 +162,13 @@ void S039ReelMachine::reelLands(KitReel& reel) {
   playSound("se_wood");
 }
 
-// The music makes way for the sound of the teaser.
+// The music makes way for the sound of the teaser, and the banner of the free games takes part.
 void S039ReelMachine::awaitLast(bool begins) {
   if (begins) {
     SoundManager::Instance().StopBGM();
-  } else {
-    root().startMusic();
-  }
-  if (!isFreeSpin()) return;
-  if (begins) {
     root().uianimator->FreeWin();
   } else {
+    root().startMusic();
     root().uianimator->FreeWinEnd();
   }
 }

@@ -1,13 +1,13 @@
 #pragma once
-#include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
-// The frame round a reel. In free games another light lies on the reel, whatever the frame shows.
-class EndlessLineEffect : public Look {
+// In free games another light lies on the reel, whatever its frame shows.
+class EndlessLineEffect : public ReelLineEffect {
  public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, FreeOpen };
-  EndlessLineEffect();
+  enum class Change { FreeOpen };
+  EndlessLineEffect() : ReelLineEffect({{Change::FreeOpen, on("IsReelChange")}}) {}
   void Show(StateValue effect) override;
 };
 

@@ -44,7 +44,7 @@ void ClassicReelMachine::Spin() {
   SymbolLineEffect = false;
   SpecialSoundIndex = 0;
   std::fill(WinReelLine.begin(), WinReelLine.end(), false);
-  reelSpinSoundIndex = reelSpinSoundIndex % 3 + 1;
+  reelSpinSoundIndex = reelSpinSoundIndex % data.spinSounds + 1;
   stopSound("se_reelwin");
   AllChangeReelLineEffect(data.frames.spin);
   KitReelMachine::Spin();
@@ -101,6 +101,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     if (SpecialSoundIndex > 0) showFrame(0, frames.hold);
   } else if (!SymbolLineEffect) {
     if (reel == 1) showFrame(0, frames.none);
+    if (soundsSpecial(reel)) showFrame(reel, frames.special);
   } else if (reel == reelCols - 1) {
     ChangeAllSymbolState(Symbol::States::Base);
     AllChangeReelLineEffect(frames.none);
@@ -113,6 +114,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
+    reels[static_cast<std::size_t>(reel) + 1]->boost = data.teaser.boost;
   }
 }
 
