@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "machines/endless/EndlessLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -11,6 +10,7 @@
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
