@@ -52,10 +52,10 @@ struct Plain {
   int multiple;
   std::string lit;
 };
-const std::vector<Plain> plain{{row(3, 4, 5), 0, "..."},   {row(5, 5, 5), 50, "###"},
+const std::vector<Plain> plain{{row(3, 4, 5), 0, "..."},   {row(5, 5, 5), 40, "###"},
                                {row(0, 4, 5), 1, "#.."},   {row(0, 20, 3), 3, "##."},
                                {row(0, 1, 20), 8, "###"},  {row(4, -1, 1), 2, "..#"},
-                               {row(6, 20, 6), 80, "###"}, {row(5, 41, 6), 0, "..."}};
+                               {row(6, 20, 6), 60, "###"}, {row(5, 41, 6), 0, "..."}};
 
 TEST_F(S036Test, LightsWhatItPaysFor) {
   std::vector<std::string> answers;
@@ -128,7 +128,7 @@ TEST_F(S036Test, AutoPlayIsNotOrderedWhileAWinCounts) {
 }
 
 TEST(S036Server, PaysForWhatIsReached) {
-  const std::vector<int> pays{8, 12, 15, 20, 30, 50, 80, 150};
+  const std::vector<int> pays{8, 12, 15, 20, 25, 40, 60, 100};
   RunningServer server;
   server.signIn();
   server.send("slot_select.php", {{"SI", 36}, {"BT", 1000}});
