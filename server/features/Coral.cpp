@@ -14,28 +14,16 @@ class Coral : public Classic {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  int draw(Random& random) const;
-
   const Json& multipliers_ = machine_.data.at("multipliers");  // with their chances
 };
 const Feature<Coral> feature("coral");
 
 Deal Coral::judge(const Window& window, Play& play, Random& random) {
   Deal deal = Classic::judge(window, play, random);
-  const int multiplier = play.round.value("multiplier", draw(random));
+  const int multiplier = play.round.value("multiplier", drawMultiplier(multipliers_, random));
   deal.results.front()["MT"] = multiplier;
   if (!deal.jackpot) deal.coins *= multiplier;
   return deal;
-}
-
-int Coral::draw(Random& random) const {
-  std::vector<int> multipliers;
-  std::vector<double> chances;
-  for (const auto& [multiplier, chance] : multipliers_.items()) {
-    multipliers.push_back(std::stoi(multiplier));
-    chances.push_back(chance);
-  }
-  return multipliers[random.weighted(chances)];
 }
 
 std::vector<std::string> Coral::words() const {

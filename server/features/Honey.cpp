@@ -52,13 +52,9 @@ Deal Honey::freeSpin(Play& play, Random& random) {
   Deal deal = Classic::freeSpin(play, random);
   const Coins total = play.won + deal.coins;
   if (play.free > 0 || total == 0) return deal;
-  std::vector<int> multipliers;
-  std::vector<double> chances;
-  for (const auto& [multiplier, chance] : free_.at("multipliers").items()) {
-    multipliers.push_back(std::stoi(multiplier));
-    chances.push_back(multipliers.back() || !play.round.contains("multiplied") ? chance.get<double>() : 0);
-  }
-  const int multiplier = multipliers[random.weighted(chances)];
+  int multiplier = 0;
+  do multiplier = drawMultiplier(free_.at("multipliers"), random);
+  while (multiplier == 0 && play.round.contains("multiplied"));
   deal.results.front()["MT"] = multiplier;
   if (multiplier > 0) deal.coins += (multiplier - 1) * total;
   return deal;

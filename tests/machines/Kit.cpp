@@ -50,10 +50,9 @@ class TwoSets : public ClassicSlot {
   }
   std::vector<KitReelMachine*> sets() const override { return {reelMachine.get(), lower.get()}; }
   void initReelSets() override {
-    ClassicSlot::initReelSets();
     const auto reels = AssetBundleManager::Instance().slotAssetBundle->prototype("s048")->find("Reels");
     lower = reels->copy(&object())->get<KitReelMachine>();
-    lower->Init(*this, 1, payLines);
+    ClassicSlot::initReelSets();
   }
   void landAnswer() override {
     ClassicSlot::landAnswer();

@@ -115,6 +115,22 @@ TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
   EXPECT_FALSE(table->part("Garden")->get<engine::Animator>()->getBool("IsFreeGame"));
 }
 
+TEST_F(S038Test, ItsBarTellsOfOneThingAtATime) {
+  open({answer(8, row(0, 0, 0), 0), answer(0, row(0, 4, 21)), freeAnswer(10, row(1, 1, 1), 0),
+        freeAnswer(150, row(20, 20, 20), 2), freeAnswer(20, row(25, 25, 4), 1)});
+  const auto tellsWin = [this] { return table->part("SingleLineText_")->active(); };
+  spin();
+  ASSERT_TRUE(table->until(tellsWin));
+  EXPECT_FALSE(table->part("Title/Name")->active());
+  ASSERT_TRUE(table->isPlayersTurn());
+
+  spin();
+  ASSERT_TRUE(table->until([&] { return missing() == "2" && tellsWin(); }));
+  table->press(*table->part("SingleLineText_"));
+  EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 15,000");
+  EXPECT_EQ(table->text("Win/Value"), "16,000");
+}
+
 TEST_F(S038Test, OnlyTheMiddleOfTheLastReelWinsFreeGames) {
   const std::vector<Ints> windows{row(21, 21, 0), {0, 0, 21, -1, -1, -1, 0, 0, 21}};
   open({answer(0, windows[0]), answer(0, windows[1])});

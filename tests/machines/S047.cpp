@@ -24,11 +24,12 @@ struct Orchard {
   int line = 1;
 };
 
+// Beside blanks lie golden apples, which mean nothing there.
 Ints windowOf(const Ints& middle) {
   Ints window(9, -1);
   for (std::size_t reel = 0; reel < 3; ++reel) {
     window[3 + reel] = middle[reel];
-    if (middle[reel] == -1) window[reel] = window[6 + reel] = 2;
+    if (middle[reel] == -1) window[reel] = window[6 + reel] = 23;
   }
   return window;
 }
@@ -51,7 +52,7 @@ struct Round {
 };
 
 const std::vector<Round> rounds{
-    {"nothing", {{0, 1, 2}}, {{-1, 3, 4}}, "0 1 2 / -1 3 4", "... ..."},
+    {"nothing", {{0, 1, 2}}, {{-1, -1, -1}}, "0 1 2 / -1 -1 -1", "... ..."},
     {"three above", {{1, 1, 1}, 120}, {{2, 3, 4}}, "1 1 1 / 2 3 4", "### ..."},
     {"three in both", {{4, 4, 4}, 10}, {{3, 3, 3}, 30}, "4 4 4 / 3 3 3", "### ###"},
     {"a basket goes down", {{5, 1, 2}, 1}, {{0, 3, 4}, 1}, "5 1 2 / 5 3 4", "#.. #.."},
@@ -116,6 +117,8 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
     for (const KitReelMachine* set : sets) EXPECT_EQ(set->normalWin->isStartNumberEffect, set->IsWin());
     if (won > 0) {
       EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! " + Util::AddComma(won));
+    } else {
+      EXPECT_EQ(table->text("BlinkText/Text"), "Press Spin to Play");
     }
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 200 + won);
@@ -130,7 +133,9 @@ TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_EQ(lit(), "### ###");
+  EXPECT_TRUE(table->part("BlinkText")->active());  // "UNBELIEVABLE!"
   ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(table->text("Win/Value"), "51,000");
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 51'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);

@@ -2,6 +2,7 @@
 
 #include "engine/Animation.h"
 #include "engine/Input.h"
+#include "engine/Sound.h"
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
@@ -62,6 +63,7 @@ struct S048Test : testing::Test {
     return table->part(part)->get<engine::Animator>()->getBool(flag);
   }
 
+  std::string heard;
   std::unique_ptr<MachineGame> table;
   engine::Ref<KitReelMachine> set;
 };
@@ -125,6 +127,9 @@ TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
 TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
   const Ints window{-1, -1, -1, 23, 23, 1, -1, -1, -1};
   open({answer(0, window), answer(0, window)});
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    if (entry.name == "se_rainbow") heard += entry.operation + " ";
+  });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
     spin();
@@ -136,6 +141,7 @@ TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
     EXPECT_FALSE(shows("Frame2", "IsRainbow"));
     EXPECT_EQ(MachineGame::window(*set), window);
     ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(std::exchange(heard, {}), "play stop ");
   }
 }
 

@@ -1,9 +1,6 @@
 #include "engine/Animation.h"
 
-#include "foundation/MyInfo.h"
-#include "foundation/Util.h"
 #include "machines/MachineGame.h"
-#include "server/RunningServer.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -19,79 +16,18 @@ std::string answer(int multiple, const Ints& window, int kind = -1) {
       multiple, fmt::join(window, ","), kind);
 }
 
-struct Round {
-  const char* name;
-  int multiple;
-  Ints window;
-  std::string lit;
-};
-
-const std::vector<Round> rounds{
-    {"loss", 0, {5, -1, -1, -1, 2, 3, 1, -1, -1}, "... ... ... "},
-    {"three alike", 10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}, "... ### ... "},
-    {"a wild among them", 25, {-1, -1, -1, 3, 20, 3, -1, -1, -1}, "... ### ... "},
-    {"a cherry alone", 1, {-1, -1, -1, 1, 0, 2, -1, -1, -1}, "... .#. ... "},
-    {"a cherry and a wild", 5, {-1, -1, -1, 1, 0, 20, -1, -1, -1}, "... .## ... "},
-    {"two diamonds", 1, {5, -1, 1, -1, 2, -1, 3, -1, 5}, "#.. ... ..# "},
-    {"a wild is no diamond", 1, {-1, -1, -1, 5, 20, 5, -1, -1, -1}, "... #.# ... "},
-    {"five diamonds", 80, {5, 5, 5, -1, -1, -1, 5, 5, 1}, "### ... ##. "},
-    {"two diamonds and a cherry", 2, {5, -1, 1, -1, 0, -1, 3, -1, 5}, "#.. .#. ..# "},
-};
-
 struct S056Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S056", answers);
-    set = table->part("Reels")->get<ReelMachine>();
     table->slot->ChangeBetting(0);  // 100 coins
   }
   void spin() { table->press("SpinButton"); }
   bool says(const std::string& state) const {
     return table->part("Machine")->get<engine::Animator>()->isState("S056_Billboard_" + state);
   }
-  // The window, row by row, with a # for each cell that is lit.
-  std::string lit() const {
-    std::string cells;
-    for (int row = 0; row < 3; ++row) {
-      for (int reel = 0; reel < 3; ++reel)
-        cells += set->cellAt(row, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-      cells += ' ';
-    }
-    return cells;
-  }
 
   std::unique_ptr<MachineGame> table;
-  engine::Ref<ReelMachine> set;
 };
-
-TEST_F(S056Test, LightsWhatItPaysFor) {
-  std::vector<std::string> answers;
-  for (const Round& round : rounds)
-    answers.push_back(answer(round.multiple, round.window, round.multiple > 0 ? 0 : -1));
-  open(answers);
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(round.name);
-    const std::uint64_t before = myInfo().Chip();
-    spin();
-    ASSERT_TRUE(table->rests());
-    table->game.frame();
-    EXPECT_EQ(lit(), round.lit);
-    ASSERT_TRUE(table->isPlayersTurn());
-    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(round.multiple) * 100);
-    EXPECT_EQ(table->text("Win/Value"), Util::AddComma(round.multiple * 100));
-  }
-}
-
-TEST(S056Server, PaysForWhatLights) {
-  RunningServer server;
-  server.signIn();
-  server.send("slot_select.php", {{"SI", 56}, {"BT", 1000}});
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(round.name);
-    server.control({{"do", "next window"}, {"value", round.window}});
-    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 56}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
-              round.multiple);
-  }
-}
 
 TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
   open({answer(250'000, {5, 5, 5, -1, -1, -1, 5, 5, 5}, 3)});

@@ -166,9 +166,13 @@ void S034ReelMachine::presentBonus() {
   ChangeState(States::WinBonus);
 }
 
+// The fever has a jingle of its own.
+void S034ReelMachine::soundWin() const {
+  if (!targetSymbolIndex) ClassicReelMachine::soundWin();
+}
+
 void S034ReelMachine::lightWin(bool isBig) {
   if (targetSymbolIndex) {
-    stopSound(data().winSound);  // the fever has a jingle of its own
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverResult);
     boardEffect->Show(Board::Result);
   } else {

@@ -52,6 +52,7 @@ class S034ReelMachine : public ClassicReelMachine {
   void CheckWinLine() override;
   void present() override;
   void presentBonus() override;
+  void soundWin() const override;
   void lightWin(bool isBig) override;
   void lightJackpot() override;
   void showLine() override;

@@ -161,7 +161,7 @@ void S034FeverReel::FailSound() {
 void S034FeverReel::heat(int symbol) {
   const float length = static_cast<float>(symbol - coolest + 1) / static_cast<float>(hottest - coolest + 1);
   AddTween(*Mercury, TweenScale(length, 1, 1, 0.6f, Tween::easeOutCubic));
-  AddTween(*Wall, TweenScale(1, 0.3f + 0.7f * length, 1, 0.6f, Tween::easeOutCubic));
+  AddTween(*Wall, TweenScale(1, 0.4f + 0.6f * length, 1, 0.6f, Tween::easeOutCubic));
 }
 
 void S034FeverReel::Cool() {

@@ -58,6 +58,7 @@ class S035BoardEffect : public Look {
 class S035UIInformation : public TitleInformation {
  public:
   S035UIInformation() { welcome = 6.1f; }
+  void SkipFreeWin() override { UIInformation::SkipFreeWin(); }  // tells the total
   void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
 };
 

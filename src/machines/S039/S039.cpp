@@ -162,17 +162,13 @@ void S039ReelMachine::reelLands(KitReel& reel) {
   playSound("se_wood");
 }
 
-// The music makes way for the sound of the teaser.
+// The music makes way for the sound of the teaser, and the banner of the free games takes part.
 void S039ReelMachine::awaitLast(bool begins) {
   if (begins) {
     SoundManager::Instance().StopBGM();
-  } else {
-    root().startMusic();
-  }
-  if (!isFreeSpin()) return;
-  if (begins) {
     root().uianimator->FreeWin();
   } else {
+    root().startMusic();
     root().uianimator->FreeWinEnd();
   }
 }

@@ -4,9 +4,7 @@
 #include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
-#include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
-#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
@@ -19,7 +17,7 @@
 
 namespace tessarine {
 
-constexpr int firstFirework = 5, lastFirework = 7, jackpot = SymbolType::Jackpot, jackpotLine = 100;
+constexpr int firstFirework = 5, lastFirework = 7, jackpot = SymbolType::Jackpot;
 
 // ---- what lights up ----
 
@@ -42,7 +40,7 @@ class S043Symbol : public KitSymbol {
 
 class S043ReelLineEffect : public Look {
  public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
+  enum class EffectType { None, Landed = None, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
   S043ReelLineEffect()
       : Look({{EffectType::None, {}},
               {EffectType::HoldEffect, on("IsHoldEffect")},
@@ -97,9 +95,10 @@ class S043ReelMachine : public ClassicReelMachine {
       ReelSetData set = classicSet<States>("S043");
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
+      set.teaser.boost = 20;
       set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "se_reelstop"};
       set.frames = ReelSetData::Frames::of<S043ReelLineEffect::EffectType>();
-      set.jackpot = {.symbol = jackpot, .least = 99};  // the answer names it
+      set.jackpot = {.symbol = jackpot, .isNamed = true};
       set.payLines = {.margin = 1};
       set.counter.place = {0, -155, 0};
       set.counterWait = 0;
@@ -112,14 +111,11 @@ class S043ReelMachine : public ClassicReelMachine {
       set.allLines = 1;
       set.nothingWon.prompt = 1.5f;
       set.winCounted.showsWin = true;
-      set.frames.landed = set.frames.none;
       return set;
     }();
     return data;
   }
 
-  void Spin() override;
-  void CheckReelLineEffect(int reel) override;
   void ShowAllWinLineAndSymbol() override;
 
   std::vector<int> Paytable_Dividend;  // by symbol: of its lines, or of each firework
@@ -127,7 +123,6 @@ class S043ReelMachine : public ClassicReelMachine {
  protected:
   void fillStrips() override;
   void decide() override;
-  void winLines() override;
   void findLines() override;
   void present() override;
   void showLine() override;
@@ -141,11 +136,6 @@ class S043ReelMachine : public ClassicReelMachine {
 };
 
 // ---- a spin ----
-
-void S043ReelMachine::Spin() {
-  for (const auto& reel : reels) reel->boost = 0;
-  ClassicReelMachine::Spin();
-}
 
 // A firework passes on every reel.
 void S043ReelMachine::fillStrips() {
@@ -169,14 +159,6 @@ void S043ReelMachine::decide() {
   SymbolLineEffect = raisesHope();
 }
 
-void S043ReelMachine::winLines() {
-  if (!spinInfo.winLineList.empty() && spinInfo.winLineList.front() == jackpotLine) {
-    winJackpot();
-  } else {
-    ClassicReelMachine::winLines();
-  }
-}
-
 int S043ReelMachine::dividendOf(int symbol) const {
   const auto place = static_cast<std::size_t>(symbol);
   return place < Paytable_Dividend.size() ? Paytable_Dividend[place] : 0;
@@ -189,14 +171,6 @@ void S043ReelMachine::findLines() {
   for (int symbol = firstFirework; symbol <= lastFirework; ++symbol)
     multiple += dividendOf(symbol) * countOf(symbol);
   if (multiple > 0) reelSetInfo->winLineList.push_back({PayTable::payLines->rows(), 0, multiple});
-}
-
-// ---- while the reels land ----
-
-// The last one turns faster while it is held.
-void S043ReelMachine::CheckReelLineEffect(int reel) {
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (isPlayRainbowSound) reels.back()->boost = 20;
 }
 
 // ---- the result ----
@@ -235,13 +209,8 @@ void S043ReelMachine::showLine() {
                                     tempBet * static_cast<std::uint64_t>(multiple), 8, true);
 }
 
-// Lands at its lowest speed. Its symbols spin only while a third ribbon may come.
+// Lands at its lowest speed.
 class S043Reel : public BlankReel {
- public:
-  void comesIn(Symbol& cell) override {
-    cell.ChangeState(boost > 0 ? Symbol::States::Spin : Symbol::States::Base);
-  }
-
  protected:
   float landingSpeed() const override { return set().minSpeed; }
 };

@@ -5,12 +5,12 @@
 
 #include "foundation/SoundManager.h"
 #include "shell/Tween.h"
+#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
 #include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
-#include "slot/kit/BlankReel.h"
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
@@ -19,7 +19,6 @@
 namespace tessarine {
 
 constexpr int basket = 5, barrow = 6, jackpot = SymbolType::Jackpot;
-constexpr int jackpotLine = 100;  // names it among the lines of an answer
 
 // ---- what lights up ----
 
@@ -83,15 +82,12 @@ class S047ReelMachine : public ClassicReelMachine {
   bool soundsSpecial(int reel) const override {
     return isLastReelSet && ClassicReelMachine::soundsSpecial(reel);
   }
-  void winLines() override;
+  void winJackpot() override;
   double coinsWon() const override;
   void CheckWinLine() override;
   bool takesOver() const override { return machine().lastWinner(); }
   void presentLines() override;
   void countWin() override;
-
- private:
-  bool hasJackpot() const;
 };
 
 const ReelSetData& S047ReelMachine::data() {
@@ -101,9 +97,10 @@ const ReelSetData& S047ReelMachine::data() {
     set.fillers.plants = {{basket, 30, 0}, {barrow, 30, 1}, {basket, 30, 2}};
     set.fillers.opens = {-1, -1, -1, basket, barrow, basket, -1, -1, -1};
     set.teaser.seconds.reset();
+    set.teaser.boost = 20;
     set.stop.snap = ReelSetData::Stop::Snap::AtOnce;
     set.frames = ReelSetData::Frames::of<S047ReelLineEffect::EffectType>();
-    set.jackpot.symbol = jackpot;
+    set.jackpot = {.symbol = jackpot, .isNamed = true};
     set.counterWait = 1;
     set.buttonBack = 0;
     set.bigWin = 0;
@@ -140,9 +137,7 @@ void S047ReelMachine::reelFalls(KitReel& reel) {
 }
 
 void S047ReelMachine::CheckReelLineEffect(int reel) {
-  if (!isLastReelSet) return;
-  ClassicReelMachine::CheckReelLineEffect(reel);
-  if (isPlayRainbowSound) reels.back()->boost = 20;
+  if (isLastReelSet) ClassicReelMachine::CheckReelLineEffect(reel);
 }
 
 void S047ReelMachine::SetForcedStopReels() {
@@ -176,24 +171,20 @@ void S047ReelMachine::takeColumn(int reel, const S047ReelMachine& giver) {
 
 // ---- what it has won ----
 
-bool S047ReelMachine::hasJackpot() const {
-  return !spinInfo.winLineList.empty() && spinInfo.winLineList.front() == jackpotLine;
-}
-
 // One of them celebrates it for both.
-void S047ReelMachine::winLines() {
-  if (hasJackpot() && !slotInfo().IsWinJackpot) {
-    winJackpot();
+void S047ReelMachine::winJackpot() {
+  if (slotInfo().IsWinJackpot) {
+    winLines();
   } else {
-    ClassicReelMachine::winLines();
+    ClassicReelMachine::winJackpot();
   }
 }
 
 double S047ReelMachine::coinsWon() const {
-  return hasJackpot() ? jackpotCoins() : ClassicReelMachine::coinsWon();
+  return isWon(data().jackpot) ? jackpotCoins() : ClassicReelMachine::coinsWon();
 }
 
-// A basket or barrow pays the line bet by itself, and nothing beside three alike.
+// Baskets and barrows pay the line bet together; else three alike have won.
 void S047ReelMachine::CheckWinLine() {
   for (int reel = 0; reel < reelCols; ++reel)
     WinReelLine[static_cast<std::size_t>(reel)] = spinInfo.Dividend == 1 && WinMultiSymbol(reel);
@@ -204,7 +195,12 @@ void S047ReelMachine::CheckWinLine() {
 void S047ReelMachine::presentLines() {
   if (machine().lastWinner() == this) playSound("se_reelwin");
   CheckWinLine();  // with what has come over
-  ClassicReelMachine::presentLines();
+  if (!slotInfo().IsWinJackpot) {
+    ClassicReelMachine::presentLines();
+    return;
+  }
+  lightLines();  // all words are about the jackpot
+  shown(Ready::WinCounted);
 }
 
 // The last one counts the balance, too, and says what both have won.
@@ -215,18 +211,6 @@ void S047ReelMachine::countWin() {
     normalWin->ShowWin(counted(), {this, [this] { winCounted(); }}, {}, {}, 1.6f, 15);
   }
 }
-
-// While the last reel is held it turns faster, and its symbols show it.
-class S047Reel : public BlankReel {
- public:
-  void StartSpin() override {
-    boost = 0;
-    BlankReel::StartSpin();
-  }
-  void comesIn(Symbol& cell) override {
-    cell.ChangeState(boost > 0 ? Symbol::States::Spin : Symbol::States::Base);
-  }
-};
 
 // ---- the machine ----
 
@@ -242,10 +226,8 @@ class S047 : public ClassicSlot {
   std::vector<engine::Ref<engine::Object>> arrMoveSymbol;    // by reel: on its way between them
 
  protected:
-  void initReelSets() override;
   void landAnswer() override;
   void allSetsRest() override;
-  void showCelebration() override;
 
  private:
   template <class F>
@@ -262,8 +244,6 @@ const RoundData& S047::data() {
     using Gardeners = S047Gardeners::States;
     round.sign = {
         {Moment::Spin, Gardeners::Rest}, {Moment::Win, Gardeners::Win}, {Moment::BigWin, Gardeners::BigWin}};
-    round.endsAutoPlayLate = true;
-    round.jackpot.saysWin = true;
     round.afterBigWin = {};
     return round;
   }();
@@ -272,11 +252,6 @@ const RoundData& S047::data() {
 
 std::vector<KitReelMachine*> S047::sets() const {
   return {arrReelMachine[0].get(), arrReelMachine[1].get()};
-}
-
-void S047::initReelSets() {
-  int index = 0;
-  for (const auto& set : arrReelMachine) set->Init(*this, index++, payLines);
 }
 
 // Both hold their last reel when the lower one has hopes.
@@ -333,19 +308,11 @@ void S047::endMoves() {
   ClassicSlot::allSetsRest();
 }
 
-// The amount stands beside the bar.
-void S047::showCelebration() {
-  ClassicSlot::showCelebration();
-  ticker().SpinWin(slotInfo().WinTotalPayout, false, {});
-  ticker().Congratulations(0);
-}
-
 static const engine::Class<S047, ClassicSlot> machine("S047", [](auto& c) {
   c.field("arrReelMachine", &S047::arrReelMachine);
   c.field("arrMoveSymbol", &S047::arrMoveSymbol);
 });
 static const engine::Class<S047ReelMachine, ClassicReelMachine> reelMachine("S047ReelMachine");
-static const engine::Class<S047Reel, BlankReel> reel("S047Reel");
 static const engine::Class<S047Symbol, KitSymbol> symbol("S047Symbol");
 static const engine::Class<S047ReelLineEffect, Look> frame("S047ReelLineEffect");
 static const engine::Class<S047Gardeners, Look> gardeners("S047Gardeners");

@@ -154,6 +154,7 @@ const ReelSetData& S050ReelMachine::data() {
     set.fillers.paid = {0, 1, 2, 3, 4, 5};
     set.fillers.plants = {{.symbol = SymbolType::Wild, .percent = 20, .reel = 1}, {.symbol = jackpot}};
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
+    set.spinSounds = 2;
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
     set.frames = ReelSetData::Frames::of<S050ReelLineEffect::EffectType>();
     set.jackpot = {.symbol = jackpot, .fillsRow = true};

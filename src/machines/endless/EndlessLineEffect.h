@@ -6,7 +6,7 @@ namespace tessarine {
 // The frame round a reel. In free games another light lies on the reel, whatever the frame shows.
 class EndlessLineEffect : public Look {
  public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, FreeOpen };
+  enum class EffectType { None, Landed = None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, FreeOpen };
   EndlessLineEffect();
   void Show(StateValue effect) override;
 };

@@ -19,6 +19,11 @@ bool BlankReel::mayStop() const {
   return !set().data.fillers.waitsForTurn || set().CheckReelStripsOrder(index, stopIndexCount);
 }
 
+void BlankReel::comesIn(Symbol& cell) {
+  const bool spins = boost > 0 || set().data.teaser.boost == 0;
+  cell.ChangeState(spins ? Symbol::States::Spin : Symbol::States::Base);
+}
+
 int BlankReel::nextFiller() {
   const auto isBlank = [](int symbol) { return symbol == SymbolType::Blank; };
   const int next = DataReel::nextFiller();

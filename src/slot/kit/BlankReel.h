@@ -11,6 +11,7 @@ class BlankReel : public DataReel {
   explicit BlankReel(Bounce bounce = Bounce::classic(), Symbol::States landed = Symbol::States::Base)
       : DataReel(std::move(bounce)), landed_(landed) {}
 
+  void comesIn(Symbol& cell) override;
   int nextFiller() override;
   int symbolAbove(int landed) override;
   void land(int place, Symbol& cell) override;

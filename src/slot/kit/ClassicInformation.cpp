@@ -29,7 +29,11 @@ void ClassicInformation::HideAll() {
 
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
-  if (winChipText && !slotInfo().IsRemainFreeGames()) winChipText->set("0");
+  if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
+}
+
+void ClassicInformation::SetWinChip(std::uint64_t win) {
+  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
 }
 
 // ---- a counted win ----
@@ -61,13 +65,16 @@ void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
   if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
 }
 
-void ClassicInformation::SetWinChip(std::uint64_t win) {
-  if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
-}
-
 void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
   singleLine({});
   UIInformation::FreeWin(win, countingSound);
+}
+
+void ClassicInformation::SkipFreeWin() {
+  if (!isFreeWin) return;
+  const std::uint64_t added = winChip - oldWinChip;
+  UIInformation::SkipFreeWin();
+  UIInformation::writeSpinWin(added, false);
 }
 
 void ClassicInformation::TotalWin(CountUp::Data data) {

@@ -15,12 +15,13 @@ class ClassicInformation : public UIInformation {
   void step() override { total_.step(); }
   void HideAll() override;
   void SpinStarts() override;
+  void SetWinChip(std::uint64_t win) override;
   void FreeWin(std::uint64_t win, const std::string& countingSound) override;
+  void SkipFreeWin() override;  // tells what the last spin has added
 
   using UIInformation::SpinWin;
   void SpinWin(std::uint64_t win, float duration, bool isNumberCount, const std::string& countingSound,
                engine::Callback<> callback);
-  void SetWinChip(std::uint64_t win) override;
   void SkipInformation();             // the callback is dropped
   void TotalWin(CountUp::Data data);  // of free spins, and with a booster the double
 

@@ -44,7 +44,7 @@ void ClassicReelMachine::Spin() {
   SymbolLineEffect = false;
   SpecialSoundIndex = 0;
   std::fill(WinReelLine.begin(), WinReelLine.end(), false);
-  reelSpinSoundIndex = reelSpinSoundIndex % 3 + 1;
+  reelSpinSoundIndex = reelSpinSoundIndex % data.spinSounds + 1;
   stopSound("se_reelwin");
   AllChangeReelLineEffect(data.frames.spin);
   KitReelMachine::Spin();
@@ -114,6 +114,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
+    reels[static_cast<std::size_t>(reel) + 1]->boost = data.teaser.boost;
   }
 }
 

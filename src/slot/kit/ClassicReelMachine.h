@@ -60,7 +60,7 @@ class ClassicReelMachine : public KitReelMachine {
 
   bool SymbolLineEffect = false;  // the first two reels raise hope: the third one takes its time
   int SpecialSoundIndex = 0;      // so many reels from the left land with a special sound
-  int reelSpinSoundIndex = 0;     // 1 to 3
+  int reelSpinSoundIndex = 0;     // from 1
   std::vector<bool> WinReelLine;  // the reel's middle cell is part of the win
   std::vector<engine::Ref<Look>> arrReelLineEffect;  // the frames round the reels
 

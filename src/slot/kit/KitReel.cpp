@@ -15,6 +15,7 @@ KitReelMachine& KitReel::set() const {
 
 void KitReel::StartSpin() {
   isResting_ = isForcedStopReel = false;
+  boost = 0;
   object().setPosition({0, 0, 0});
   if (set().spinUp == 0) {
     run("Spin");

@@ -109,7 +109,8 @@ class KitReelMachine : public ReelMachine {
   virtual void shown(Ready next);  // what is left to show follows, then the gate
   virtual void lightWin(bool) {}   // frames and boards; true for a big one
   virtual void lightJackpot();
-  void lightLines();        // all of them, with the sound of a win
+  void lightLines();  // all of them, with the sound of a win
+  virtual void soundWin() const;
   virtual void countWin();  // into the balance, or the free games' total, and over the reels
   virtual std::uint64_t counted() const { return reelSetInfo->WinPayout; }  // over the reels: its own
   virtual void winCounted();
@@ -123,7 +124,6 @@ class KitReelMachine : public ReelMachine {
 
  private:
   static bool hasLine(int line);
-  void soundWin() const;
 
   std::vector<Outcome> won_;  // and not shown yet
   Ready next_ = Ready::NothingWon;

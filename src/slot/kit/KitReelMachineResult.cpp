@@ -59,6 +59,7 @@ int KitReelMachine::countOf(int symbol) const {
 
 bool KitReelMachine::isWon(const ReelSetData::Special& special) const {
   if (isFreeSpin() && !special.inFreeGames) return false;
+  if (special.isNamed) return !spinInfo.winLineList.empty() && spinInfo.winLineList.front() >= 100;
   if (special.fillsRow) {
     for (int reel = 0; reel < reelCols; ++reel) {
       if (window(payRows / 2, reel) != special.symbol) return false;

@@ -39,7 +39,8 @@ void KitSlot::Init() {
 }
 
 void KitSlot::initReelSets() {
-  reelMachine->Init(*this, 0, payLines);
+  int index = 0;
+  for (KitReelMachine* set : sets()) set->Init(*this, index++, payLines);
 }
 
 void KitSlot::initNumbers() {

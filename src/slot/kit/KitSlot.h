@@ -60,7 +60,7 @@ class KitSlot : public PanelSlot {
   // ---- what a machine may want to do in its own way ----
   virtual void play();             // a frame in the current state
   virtual void startMusic() {}     // of the base game
-  virtual void initReelSets();     // the main one
+  virtual void initReelSets();     // those of a paid spin
   virtual void initNumbers();      // the bottom bar
   virtual Turn turn() const;       // paid, or free while free games remain
   virtual void spinStarts();       // accepted; before the reels turn

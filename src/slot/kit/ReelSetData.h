@@ -71,6 +71,7 @@ struct ReelSetData {
     Rule rule = Rule::Never;
     bool endsAtThree = false;      // three of them, and nothing more is awaited
     std::optional<float> seconds;  // in place of `spinDelay`
+    float boost = 0;               // a held reel turns so much faster, and only then its cells spin
   };
   // What the stop button does.
   struct Stop {
@@ -95,6 +96,7 @@ struct ReelSetData {
     static Frames of() {
       Frames frames{.none = E::None, .spin = E::None, .rainbow = E::Rainbow};
       if constexpr (requires { E::Spin; }) frames.spin = E::Spin;
+      if constexpr (requires { E::Landed; }) frames.landed = E::Landed;
       if constexpr (requires { E::Hold; }) frames.hold = E::Hold;
       if constexpr (requires { E::HoldEffect; }) frames.hold = E::HoldEffect;
       if constexpr (requires { E::Win; }) frames.win = frames.bigWin = E::Win;
@@ -117,6 +119,7 @@ struct ReelSetData {
     int symbol = none, least = 3, most = 99;
     bool countsApart = false;  // else the other kinds count too, but one must be of this kind
     bool fillsRow = false;     // the whole middle row, and nothing else
+    bool isNamed = false;      // by the answer, as line 100 and more; the window doesn't tell
     bool inFreeGames = true;   // wins there too
   };
   struct Counter {  // of small wins, over the reels
@@ -135,6 +138,7 @@ struct ReelSetData {
   Frames frames;
   std::string spinSound = "se_reelspin";  // of the last reel; may be none
   bool loopsSpinSound = true;
+  int spinSounds = 3;                     // of classic machines, a new one each spin
   std::string landSound = "se_reelstop";  // of each reel
 
   Special free{21, 3}, bonus, jackpot{23, 5};

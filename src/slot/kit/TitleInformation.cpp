@@ -39,6 +39,7 @@ void TitleInformation::animate() {
   if (!ani) return;
   ani->setBool("IsWelcome", state == State::Welcome);
   ani->setBool("IsTitle", state == State::Title);
+  ani->step();  // at once: a message stands in its place
 }
 
 void TitleInformation::HideAll() {

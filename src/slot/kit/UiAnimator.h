@@ -3,7 +3,7 @@
 
 namespace tessarine {
 
-// Clips tell their own animator through it what comes next: the panel of the free games opens, a win in them
+// Clips, or the machine, tell its animator what comes next: the panel of the free games opens, a win in them
 // is near, one more is spun.
 class UiAnimator : public ClipSounds {
  public:
