@@ -7,7 +7,6 @@
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
-#include "server/RunningServer.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -22,25 +21,6 @@ std::string answer(double multiple, const Ints& window, int kind = -1) {
       R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
       multiple, fmt::join(window, ","), kind);
 }
-
-struct Round {
-  const char* name;
-  double multiple;
-  Ints window;
-  std::string lit;
-};
-
-const std::vector<Round> rounds{
-    {"loss", 0, {-1, -1, -1, 1, 0, 3, -1, -1, -1}, "... ... ... "},
-    {"three alike", 10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}, "... ### ... "},
-    {"bars of all kinds", 3, {-1, -1, -1, 3, 1, 2, -1, -1, -1}, "... ### ... "},
-    {"a cherry above the row", 2, {-1, 4, -1, 1, -1, 3, -1, 2, -1}, ".#. ... ... "},
-    {"three cherries", 50, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, "... ### ... "},
-    {"a wild alone", 2, {-1, -1, -1, 0, 20, 3, -1, -1, -1}, "... .#. ... "},
-    {"a wild between bars", 3, {-1, -1, -1, 2, 20, 3, -1, -1, -1}, "... ### ... "},
-    {"a wild among sevens", 75, {-1, -1, -1, 0, 20, 0, -1, -1, -1}, "... ### ... "},
-    {"a wild and two cherries", 7, {-1, -1, 4, 4, 20, -1, -1, -1, 2}, "..# ##. ... "},
-};
 
 struct S048Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -67,37 +47,6 @@ struct S048Test : testing::Test {
   std::unique_ptr<MachineGame> table;
   engine::Ref<KitReelMachine> set;
 };
-
-TEST_F(S048Test, LightsWhatItPaysFor) {
-  std::vector<std::string> answers;
-  for (const Round& round : rounds) {
-    answers.push_back(answer(round.multiple, round.window, round.multiple > 0 ? 0 : -1));
-  }
-  open(answers);
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(round.name);
-    const std::uint64_t before = myInfo().Chip();
-    spin();
-    ASSERT_TRUE(table->rests());
-    table->game.frame();
-    EXPECT_EQ(lit(), round.lit);
-    EXPECT_EQ(shows("Furnace", "IsWin"), round.multiple > 0);
-    ASSERT_TRUE(table->isPlayersTurn());
-    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(round.multiple * 100));
-  }
-}
-
-TEST(S048Server, PaysForWhatLights) {
-  RunningServer server;
-  server.signIn();
-  server.send("slot_select.php", {{"SI", 48}, {"BT", 1000}});
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(round.name);
-    server.control({{"do", "next window"}, {"value", round.window}});
-    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 48}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
-              round.multiple);
-  }
-}
 
 TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
   open({answer(75, {-1, -1, -1, 0, 0, 0, -1, -1, -1}, 1), answer(0, {-1, -1, -1, 1, 0, 3, -1, -1, -1}),

@@ -57,7 +57,7 @@ TEST_F(S056Test, HoldsTheLastReelForMoreThanThreeDiamondsUntilThePlayerStopsIt) 
     ASSERT_TRUE(table->rests());
     table->game.frame();
     EXPECT_TRUE(says("Any4_On"));
-    EXPECT_EQ(MachineGame::window(*set), window);
+    EXPECT_EQ(MachineGame::window(*table->root->getInChildren<ReelMachine>()), window);
     ASSERT_TRUE(table->isPlayersTurn());
   }
 }
