@@ -57,7 +57,6 @@ class S035BoardEffect : public Look {
 
 class S035UIInformation : public TitleInformation {
  public:
-  S035UIInformation() { welcome = 6.1f; }
   void SkipFreeWin() override { UIInformation::SkipFreeWin(); }  // tells the total
   void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
 };
@@ -110,8 +109,9 @@ const ReelSetData& S035ReelMachine::data() {
     set.order = {Outcome::Jackpot, Outcome::FreeGames, Outcome::Win};
     set.counter.place = {0, -50, 0};
     set.counterWait = 0;
-    set.buttonBack = 0;
+    set.buttonBack = {};
     set.bigWin = 1.5f;
+    set.jackpotRests = true;
     return set;
   }();
   return data;

@@ -76,7 +76,6 @@ class S036BoardEffect : public Look {
 
 class S036UIInformation : public TitleInformation {
  public:
-  S036UIInformation() { welcome = 6.1f; }
   void GoodLuck() override { line(aniBlinkText, textBlink, 1, "BOOST CHANCE!"); }
 };
 

@@ -155,6 +155,7 @@ struct ReelSetData {
   std::optional<float> buttonBack;       // a small win keeps the spin button away until so long after that
   float buttonRests = 0;                 // else it comes so long after the reels
   float bigWin = 0, jackpotWin = 2;      // until their popups come
+  bool jackpotRests = false;             // its symbols are quiet again by then
   bool saysBigWin = true;                // "Congratulations!!!" meanwhile
 
   std::string winSound = "se_reelwin";                 // as they light up; may be none
