@@ -110,7 +110,11 @@ TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
   EXPECT_TRUE(plays("bgm_basic"));
   spin();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
-  EXPECT_TRUE(plays("bgm_freegame"));
+  ASSERT_TRUE(table->until([] { return plays("bgm_freegame"); }, 2));
+  const auto banner = table->part("Hall")->get<engine::Animator>();
+  ASSERT_TRUE(table->until([&] { return banner->isState("hope"); }));
+  ASSERT_TRUE(table->until([&] { return !banner->isState("hope"); }));
+  EXPECT_EQ(banner->state(), "hangs");
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);

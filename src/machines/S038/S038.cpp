@@ -144,6 +144,7 @@ bool S038ReelMachine::isPremium(int symbol) const {
 
 void S038ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
+  machine().startFreeMusic();
   slotInfo().FreeGamesCount = wildsToEnd;
   AllChangeReelLineEffect(EndlessLineEffect::Change::FreeOpen);
 }

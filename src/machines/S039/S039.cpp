@@ -85,14 +85,9 @@ void S039::spinStarts() {
   uianimator->FreeSpin();
 }
 
-// A jackpot may have been celebrated among free games.
-void S039::OnFinishFreeGames(bool isWin) {
-  ClassicSlot::OnFinishFreeGames(isWin);
-  if (free.runs()) showSign(Moment::FreeSpin);
-}
-
 void S039::showTotal() {
   uianimator->FreeGameEnd();
+  reelMachine->ChangeAllSymbolState(Symbol::States::Base);
   ClassicSlot::showTotal();
 }
 
@@ -105,7 +100,7 @@ const ReelSetData& S039ReelMachine::data() {
     set.fillers.plants = {{.symbol = free, .reel = 2, .inFreeGames = false},
                           {.symbol = leftSword, .reel = 0, .inFreeGames = true},
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
-    set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
+    set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.stop.wait = 0.1f;
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
@@ -188,8 +183,10 @@ void S039ReelMachine::presentFreeGames() {
   EndlessReelMachine::presentFreeGames();
 }
 
+// Trumpets announce them; the music comes with the first one.
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
+  SoundManager::Instance().StopBGM();
   root().uianimator->FreeGameStart();
 }
 

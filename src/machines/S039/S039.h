@@ -13,7 +13,6 @@ class S039 : public ClassicSlot {
   S039() : ClassicSlot(data()) {}
   static const RoundData& data();
   void startMusic() override;
-  void OnFinishFreeGames(bool isWin) override;
 
   engine::Ref<UiAnimator> uianimator;  // the banner of the free games
 
