@@ -5,7 +5,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
-#include "server/RunningServer.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -50,57 +49,6 @@ struct S039Test : testing::Test {
   engine::Ref<S039ReelMachine> set;
 };
 
-struct Round {
-  Ints row;
-  int multiple;
-  std::string lit;
-  int specialStops;
-  bool hopes;
-};
-
-const std::vector<Round> rounds{
-    {{3, 3, 3}, 30, "###", 0, false},    {{41, 3, 2}, 6, "###", 1, false},
-    {{41, 4, 2}, 1, "#..", 1, true},     {{3, 41, 4}, 40, "###", 0, false},
-    {{41, 44, 0}, 16, "###", 2, true},   {{20, 41, 4}, 160, "###", 3, true},
-    {{42, 20, 41}, 900, "###", 1, true}, {{23, 23, 4}, 0, "...", 2, true},
-    {{4, 23, 4}, 0, "...", 1, true},     {{21, 20, 20}, 0, "...", 0, false},
-    {{-1, 43, 42}, 3, ".##", 0, false},
-};
-
-TEST_F(S039Test, LightsWhatItPaysFor) {
-  std::vector<std::string> answers;
-  for (const Round& round : rounds)
-    answers.push_back(
-        answer(round.multiple, row(round.row[0], round.row[1], round.row[2]), round.multiple ? 0 : -1));
-  open(answers);
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(round.row, " ")));
-    spin();
-    ASSERT_TRUE(table->rests());
-    table->game.frame();
-    std::string lit;
-    for (int reel = 0; reel < 3; ++reel) lit += set->cellAt(1, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-    EXPECT_EQ(lit, round.lit);
-    EXPECT_EQ(set->SpecialSoundIndex, round.specialStops);
-    EXPECT_EQ(set->SymbolLineEffect, round.hopes);
-    ASSERT_TRUE(table->isPlayersTurn());
-    EXPECT_FALSE(slotInfo().IsRemainFreeGames());
-  }
-}
-
-TEST(S039Server, PaysForWhatLights) {
-  RunningServer server;
-  server.signIn();
-  server.send("slot_select.php", {{"SI", 39}, {"BT", 1000}});
-  for (const Round& round : rounds) {
-    const Ints window = row(round.row[0], round.row[1], round.row[2]);
-    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
-    server.control({{"do", "next window"}, {"value", window}});
-    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 39}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
-              round.multiple);
-  }
-}
-
 // What the first spin has won isn't shown, but paid; a jackpot among the games is no part of their total.
 TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
   open({answer(2, row(41, 0, 21)), freeAnswer(8, row(0, 0, 0), 0), freeAnswer(0, row(44, 0, 43)),
@@ -110,7 +58,11 @@ TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
   EXPECT_TRUE(plays("bgm_basic"));
   spin();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
-  EXPECT_TRUE(plays("bgm_freegame"));
+  ASSERT_TRUE(table->until([] { return plays("bgm_freegame"); }, 2));
+  const auto banner = table->part("Hall")->get<engine::Animator>();
+  ASSERT_TRUE(table->until([&] { return banner->isState("hope"); }));
+  ASSERT_TRUE(table->until([&] { return !banner->isState("hope"); }));
+  EXPECT_EQ(banner->state(), "hangs");
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);

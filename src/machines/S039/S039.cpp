@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "machines/endless/EndlessLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -11,6 +10,7 @@
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
@@ -85,27 +85,22 @@ void S039::spinStarts() {
   uianimator->FreeSpin();
 }
 
-// A jackpot may have been celebrated among free games.
-void S039::OnFinishFreeGames(bool isWin) {
-  ClassicSlot::OnFinishFreeGames(isWin);
-  if (free.runs()) showSign(Moment::FreeSpin);
-}
-
 void S039::showTotal() {
   uianimator->FreeGameEnd();
+  reelMachine->ChangeAllSymbolState(Symbol::States::Base);
   ClassicSlot::showTotal();
 }
 
 const ReelSetData& S039ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S039");
+    ReelSetData set = classicSet("S039");
     const int wild = SymbolType::Wild, free = SymbolType::Free;
     set.fillers.paid = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild, jackpot};
     set.fillers.free = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild};
     set.fillers.plants = {{.symbol = free, .reel = 2, .inFreeGames = false},
                           {.symbol = leftSword, .reel = 0, .inFreeGames = true},
                           {.symbol = rightSword, .reel = 2, .inFreeGames = true}};
-    set.fillers.opens = {-1, -1, -1, leftSword, jackpot, rightSword, -1, -1, -1};
+    set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.stop.wait = 0.1f;
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.free = {.symbol = free, .least = 1, .inFreeGames = false};
@@ -188,8 +183,10 @@ void S039ReelMachine::presentFreeGames() {
   EndlessReelMachine::presentFreeGames();
 }
 
+// Trumpets announce them; the music comes with the first one.
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
+  SoundManager::Instance().StopBGM();
   root().uianimator->FreeGameStart();
 }
 

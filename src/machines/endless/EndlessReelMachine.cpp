@@ -36,7 +36,6 @@ void EndlessReelMachine::openFreeGames() {
   KitSlot& root = machine();
   root.free.start({});
   slotInfo().FreeGamesCount = 1;
-  root.startFreeMusic();
   root.showSign(RoundData::Moment::FreeSpin);
   playSound("se_freegamestart");
   ChangeAllSymbolState(Symbol::States::Base);

@@ -14,7 +14,7 @@ class EndlessReelMachine : public ClassicReelMachine {
   int gamesWon() const override;
   void winFreeGames() override;
   void presentFreeGames() override;
-  virtual void openFreeGames();  // their music and signs; the first one follows
+  virtual void openFreeGames();  // their signs; the first one follows
 
   void CheckWinLine() override;
   bool raisesHope() const override;

@@ -195,7 +195,7 @@ void KitSlot::OnJackpotPopupButton() {
 
 void KitSlot::OnFinishFreeGames(bool) {
   after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
-  showSign(Moment::Over);
+  showSign(free.runs() ? Moment::FreeSpin : Moment::Over);
   waitForPopups();
 }
 

@@ -14,6 +14,9 @@ namespace tessarine {
 // What a spin can win. A record gives the order in which it is shown.
 enum class Outcome { FreeGames, Bonus, Respin, Jackpot, Win };
 
+// The states of most reel sets. One that has others lists all of its own.
+enum class ReelStates { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
+
 // What a reel set shows and when. The values given here are those of most machines; times are seconds.
 struct ReelSetData {
   // The set's own numbers. of<States>() finds them by their names; those that it doesn't name get numbers
@@ -130,7 +133,7 @@ struct ReelSetData {
 
   std::string log;        // begins the log line of a spin: "S002SlotMachines"
   std::string resultLog;  // and of its results
-  States states;
+  States states = States::of<ReelStates>();
 
   Fillers fillers;
   Teaser teaser;
