@@ -88,8 +88,8 @@ const ReelSetData& S035ReelMachine::data() {
     ReelSetData set = classicSet("S035");
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
-    set.frames.special = set.frames.hold;
     set.frames.landed = {};
+    set.frames.special = set.frames.hold;
     set.free = {.symbol = pile, .least = 1, .countsApart = true, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .countsApart = true};
     set.countsGamesApart = true;
