@@ -26,8 +26,8 @@ Win row(int multiple, int first, int second, int third, const std::string& lit, 
 
 const std::map<int, std::vector<Win>> machines{
     {36,  // the first two bells pay alone; whatever else pays is the whole row
-     {row(0, 3, 4, 5, "..."), row(50, 5, 5, 5, "###"), row(1, 0, 4, 5, "#.."), row(3, 0, 20, 3, "##."),
-      row(8, 0, 1, 20, "###"), row(2, 4, -1, 1, "..#"), row(80, 6, 20, 6, "###"), row(0, 5, 41, 6, "...")}},
+     {row(0, 3, 4, 5, "..."), row(40, 5, 5, 5, "###"), row(1, 0, 4, 5, "#.."), row(3, 0, 20, 3, "##."),
+      row(8, 0, 1, 20, "###"), row(2, 4, -1, 1, "..#"), row(60, 6, 20, 6, "###"), row(0, 5, 41, 6, "...")}},
     {38,
      {row(0, 0, 4, 4, "...", 0), row(3, 0, 1, 2, "###", 0), row(20, 4, 3, 4, "###", 1),
       row(1, 41, 2, 4, "#..", 1), row(3, 41, 2, 3, "###", 1), row(10, 41, 20, 1, "###", 1, true),

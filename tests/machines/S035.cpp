@@ -82,6 +82,7 @@ TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 9999u);
+  EXPECT_TRUE(set->reels[0]->GetStopSymbol(0)->Equals(Symbol::States::Base));
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
   EXPECT_FALSE(SoundManager::Instance().IsPlayingCurrentBGM());

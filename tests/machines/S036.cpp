@@ -46,34 +46,6 @@ struct S036Test : testing::Test {
   engine::Ref<KitReelMachine> set;
 };
 
-// The first two bells pay alone; whatever else pays is the whole row.
-struct Plain {
-  Ints window;
-  int multiple;
-  std::string lit;
-};
-const std::vector<Plain> plain{{row(3, 4, 5), 0, "..."},   {row(5, 5, 5), 50, "###"},
-                               {row(0, 4, 5), 1, "#.."},   {row(0, 20, 3), 3, "##."},
-                               {row(0, 1, 20), 8, "###"},  {row(4, -1, 1), 2, "..#"},
-                               {row(6, 20, 6), 80, "###"}, {row(5, 41, 6), 0, "..."}};
-
-TEST_F(S036Test, LightsWhatItPaysFor) {
-  std::vector<std::string> answers;
-  for (const auto& [window, multiple, lit] : plain)
-    answers.push_back(answer(multiple, window, 0, multiple ? 0 : -1));
-  open(answers);
-  for (const auto& [window, multiple, expected] : plain) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
-    const std::uint64_t before = myInfo().Chip();
-    spin();
-    ASSERT_TRUE(table->isPlayersTurn());
-    if (multiple) {
-      EXPECT_EQ(lit(), expected);
-    }
-    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(multiple) * 100);
-  }
-}
-
 TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
   struct Boost {
     Ints window;
@@ -128,20 +100,13 @@ TEST_F(S036Test, AutoPlayIsNotOrderedWhileAWinCounts) {
 }
 
 TEST(S036Server, PaysForWhatIsReached) {
-  const std::vector<int> pays{8, 12, 15, 20, 30, 50, 80, 150};
+  const std::vector<int> pays{8, 12, 15, 20, 25, 40, 60, 100};
   RunningServer server;
   server.signIn();
   server.send("slot_select.php", {{"SI", 36}, {"BT", 1000}});
   const auto spin = [&] {
     return server.send("slot_spin.php?ex", {{"SI", 36}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
   };
-  for (const auto& [window, multiple, lit] : plain) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
-    server.control({{"do", "next window"}, {"value", window}});
-    const auto answer = spin();
-    EXPECT_EQ(answer["SP"][0]["DV"], multiple);
-    EXPECT_EQ(answer["FC"], 0);
-  }
   for (const char* word : {"boost", "long boost"}) {
     const int step = word == std::string("boost") ? 1 : 3;
     for (int i = 0; i < 20; ++i) {

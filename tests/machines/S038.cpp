@@ -5,7 +5,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
-#include "server/RunningServer.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -43,54 +42,6 @@ struct S038Test : testing::Test {
   std::unique_ptr<MachineGame> table;
   engine::Ref<S038ReelMachine> set;
 };
-
-struct Round {
-  Ints row;
-  int multiple;
-  std::string lit;
-  int specialStops;
-  bool hopes;
-};
-
-const std::vector<Round> rounds{
-    {{0, 4, 4}, 0, "...", 0, false},    {{0, 1, 2}, 3, "###", 0, false},    {{4, 3, 4}, 20, "###", 1, false},
-    {{41, 2, 4}, 1, "#..", 1, false},   {{41, 2, 3}, 3, "###", 1, false},   {{41, 20, 1}, 10, "###", 1, true},
-    {{20, 41, 4}, 100, "###", 3, true}, {{41, 42, 4}, 100, "###", 2, true}, {{41, 20, -1}, 1, "#..", 1, true},
-    {{-1, 42, 41}, 4, ".##", 0, false},
-};
-
-TEST_F(S038Test, LightsWhatItPaysFor) {
-  std::vector<std::string> answers;
-  for (const Round& round : rounds)
-    answers.push_back(
-        answer(round.multiple, row(round.row[0], round.row[1], round.row[2]), round.multiple ? 0 : -1));
-  open(answers);
-  for (const Round& round : rounds) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(round.row, " ")));
-    spin();
-    ASSERT_TRUE(table->rests());
-    table->game.frame();
-    std::string lit;
-    for (int reel = 0; reel < 3; ++reel) lit += set->cellAt(1, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-    EXPECT_EQ(lit, round.lit);
-    EXPECT_EQ(set->SpecialSoundIndex, round.specialStops);
-    EXPECT_EQ(set->SymbolLineEffect, round.hopes);
-    ASSERT_TRUE(table->isPlayersTurn());
-  }
-}
-
-TEST(S038Server, PaysForWhatLights) {
-  RunningServer server;
-  server.signIn();
-  server.send("slot_select.php", {{"SI", 38}, {"BT", 1000}});
-  for (const Round& round : rounds) {
-    const Ints window = row(round.row[0], round.row[1], round.row[2]);
-    SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
-    server.control({{"do", "next window"}, {"value", window}});
-    EXPECT_EQ(server.send("slot_spin.php", {{"SI", 38}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"],
-              round.multiple);
-  }
-}
 
 // Four wilds, then three more. What the first spin has won isn't shown, but paid.
 TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {

@@ -53,7 +53,6 @@ const ReelSetData& S005ReelMachine::setData() {
     ReelSetData set;
     set.log = "ReelMachine";
     set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
-    set.states = ReelSetData::States::of<States>();
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 20, 22, 23},
                    .free = {0, 1, 2, 3, 4, 5, 6, 20, 21},
                    .hasBlanks = true,

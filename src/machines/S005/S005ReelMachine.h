@@ -18,7 +18,6 @@ class S005ReelEffect;
 // while, one after the other as in auto-play.
 class S005ReelMachine : public KitReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, WinJackpot, Win, ReadyPopup = 1000 };
   S005ReelMachine() : KitReelMachine(setData()) {}
   static const ReelSetData& setData();
 

@@ -29,7 +29,6 @@ int faceOf(int multiplier) {
 const ReelSetData& S007MultiplierBonus::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.states = ReelSetData::States::of<States>();
     set.spinSound = "se_bonusreelspin";
     return set;
   }();

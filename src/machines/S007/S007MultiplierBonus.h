@@ -9,7 +9,6 @@ namespace tessarine {
 // free games' total is multiplied.
 class S007MultiplierBonus : public KitReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, Win };
   S007MultiplierBonus() : KitReelMachine(setData()) {}
   static const ReelSetData& setData();
 

@@ -10,7 +10,7 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/TitleInformation.h"
+#include "slot/UIInformation.h"
 
 namespace tessarine {
 
@@ -51,6 +51,7 @@ const ReelSetData& S034ReelMachine::data() {
     set.buttonBack = {};
     set.bigWin = set.allLines = 1.5f;
     set.oneLine = 2;
+    set.jackpotRests = true;
     set.winCounted = {.showsWin = true};
     return set;
   }();
@@ -181,11 +182,6 @@ void S034ReelMachine::lightWin(bool isBig) {
   }
 }
 
-void S034ReelMachine::lightJackpot() {
-  ClassicReelMachine::lightJackpot();
-  after(object(), data().jackpotWin, {this, [this] { ChangeAllSymbolState(Cell::Base); }});
-}
-
 // The others go out, and breathe while the win is shown again.
 void S034ReelMachine::ShowAllWinLineAndSymbol() {
   ClassicReelMachine::ShowAllWinLineAndSymbol();
@@ -202,16 +198,10 @@ void S034ReelMachine::showLine() {
   ChangeState(States::WinLineEnd);
 }
 
-class S034UIInformation : public TitleInformation {
- public:
-  S034UIInformation() { welcome = 6.1f; }
-};
-
 static const engine::Class<S034, ClassicSlot> declared("S034");
 static const engine::Class<S034ReelMachine, ClassicReelMachine> declaredSet("S034ReelMachine", [](auto& c) {
   c.field("FeverReel", &S034ReelMachine::FeverReel);
   c.field("boardEffect", &S034ReelMachine::boardEffect);
 });
-static const engine::Class<S034UIInformation, TitleInformation> bar("S034UIInformation");
 
 }  // namespace tessarine

@@ -54,7 +54,6 @@ class S034ReelMachine : public ClassicReelMachine {
   void presentBonus() override;
   void soundWin() const override;
   void lightWin(bool isBig) override;
-  void lightJackpot() override;
   void showLine() override;
 
  private:

@@ -9,7 +9,7 @@
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSymbol.h"
-#include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
@@ -35,20 +35,6 @@ class S035Symbol : public KitSymbol {
   }
 };
 
-class S035ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, Hold, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
-  S035ReelLineEffect()
-      : Look({{EffectType::None, {}},
-              {EffectType::Hold, on("IsHold")},
-              {EffectType::HoldEffect, on("IsHoldEffect")},
-              {EffectType::NormalWin, on("IsWin")},
-              {EffectType::BigWin, on("IsBigWin")},
-              {EffectType::Spin, on("IsSpin")},
-              {EffectType::Rainbow, on("IsRainbow")}},
-             ClearsAll, true) {}
-};
-
 class S035BoardEffect : public Look {
  public:
   enum class States { Off, On };
@@ -57,7 +43,6 @@ class S035BoardEffect : public Look {
 
 class S035UIInformation : public TitleInformation {
  public:
-  S035UIInformation() { welcome = 6.1f; }
   void SkipFreeWin() override { UIInformation::SkipFreeWin(); }  // tells the total
   void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
 };
@@ -100,9 +85,10 @@ void S035::OnFinishFreeGames(bool isWin) {
 
 const ReelSetData& S035ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S035");
+    ReelSetData set = classicSet("S035");
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
-    set.frames = ReelSetData::Frames::of<S035ReelLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
+    set.frames.landed = {};
     set.frames.special = set.frames.hold;
     set.free = {.symbol = pile, .least = 1, .countsApart = true, .inFreeGames = false};
     set.jackpot = {.symbol = jackpot, .countsApart = true};
@@ -110,8 +96,9 @@ const ReelSetData& S035ReelMachine::data() {
     set.order = {Outcome::Jackpot, Outcome::FreeGames, Outcome::Win};
     set.counter.place = {0, -50, 0};
     set.counterWait = 0;
-    set.buttonBack = 0;
+    set.buttonBack = {};
     set.bigWin = 1.5f;
+    set.jackpotRests = true;
     return set;
   }();
   return data;
@@ -128,7 +115,7 @@ std::vector<KitReel*> S035ReelMachine::stopOrder() const {
 void S035ReelMachine::StartSpin() {
   if (isFreeSpin()) {
     AllChangeReelLineEffect(data().frames.rainbow);
-    showFrame(1, S035ReelLineEffect::EffectType::Hold);
+    showFrame(1, ReelLineEffect::EffectType::Hold);
     cellAt(1, 1)->ChangeState(Cell::Etc);
   }
   ClassicReelMachine::StartSpin();
@@ -224,7 +211,6 @@ void S035ReelMachine::countWin() {
 static const engine::Class<S035, ClassicSlot> machine("S035");
 static const engine::Class<S035ReelMachine, ClassicReelMachine> reelMachine("S035ReelMachine");
 static const engine::Class<S035Symbol, KitSymbol> symbol("S035Symbol");
-static const engine::Class<S035ReelLineEffect, Look> frame("S035ReelLineEffect");
 static const engine::Class<S035BoardEffect, Look> board("S035BoardEffect");
 static const engine::Class<S035UIInformation, TitleInformation> bar("S035UIInformation");
 

@@ -17,7 +17,6 @@ class S035 : public ClassicSlot {
 
 class S035ReelMachine : public ClassicReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, WinJackpot, Win = 7, WinLine, ReadyPopup = 1000 };
   S035ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data();
 

@@ -8,7 +8,7 @@
 #include "slot/kit/ClassicReelMachine.h"
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
-#include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
@@ -48,19 +48,13 @@ class S036Symbol : public KitSymbol {
   static Symbol::States usual(States state) { return static_cast<Symbol::States>(state); }
 };
 
-class S036ReelLineEffect : public Look {
+class S036ReelLineEffect : public ReelLineEffect {
  public:
-  enum class EffectType { None, HoldEffect, NormalWin, BigWin, Spin, Rainbow, Boost, BoostOn };
+  enum class Boost { Lit, On };
   S036ReelLineEffect()
-      : Look({{EffectType::None, {}},
-              {EffectType::HoldEffect, trigger("IsOn", 1), Adds},
-              {EffectType::NormalWin, on("IsWin")},
-              {EffectType::BigWin, on("IsBigWin")},
-              {EffectType::Spin, on("IsSpin")},
-              {EffectType::Rainbow, on("IsRainbow")},
-              {EffectType::Boost, on("IsBoost")},
-              {EffectType::BoostOn, trigger("IsBoostOn"), Adds}},
-             ClearsAll) {}
+      : ReelLineEffect({{EffectType::HoldEffect, trigger("IsOn", 1), Adds},
+                        {Boost::Lit, on("IsBoost")},
+                        {Boost::On, trigger("IsBoostOn"), Adds}}) {}
 };
 
 class S036BoardEffect : public Look {
@@ -76,7 +70,6 @@ class S036BoardEffect : public Look {
 
 class S036UIInformation : public TitleInformation {
  public:
-  S036UIInformation() { welcome = 6.1f; }
   void GoodLuck() override { line(aniBlinkText, textBlink, 1, "BOOST CHANCE!"); }
 };
 
@@ -164,7 +157,8 @@ const ReelSetData& S036ReelMachine::data() {
     set.fillers.paid = {0, 1, 2, 3, 4, 5, 6, top, wild};
     set.fillers.plants = {{.symbol = boost, .percent = 30, .reel = 1}};
     set.fillers.opens = {-1, -1, -1, top, boost, top, -1, -1, -1};
-    set.frames = ReelSetData::Frames::of<S036ReelLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
+    set.frames.landed = {};
     set.frames.special = set.frames.hold;
     set.order = {Outcome::Bonus, Outcome::Win};
     set.counter.place = {0, -160, 0};
@@ -253,7 +247,7 @@ void S036ReelMachine::presentBonus() {
   playSound("me_congratulation.mp3");
   slotInfo().IsWinBonusGames = false;
   slotInfo().IsRemainBonusGames(true);
-  AllChangeReelLineEffect(S036ReelLineEffect::EffectType::Boost);
+  AllChangeReelLineEffect(S036ReelLineEffect::Boost::Lit);
   machine().neonsignEffect->Show(S036BoardEffect::States::Boost);
   ResetTimer();
   ChangeState(States::Bonus);
@@ -289,7 +283,7 @@ engine::Routine S036ReelMachine::BoostGame() {
     if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
   }
   ShowStopSymbolChange(Boost::Boost);
-  AllChangeReelLineEffect(S036ReelLineEffect::EffectType::BoostOn);
+  AllChangeReelLineEffect(S036ReelLineEffect::Boost::On);
   co_await hear("se_fire1", 0.96f);
 
   for (int round = std::clamp(spinInfo.FreeGameCount, 0, top); round > 0; --round) {
@@ -366,7 +360,7 @@ static const engine::Class<S036SymbolEvent> symbolEvent("S036SymbolEvent", [](au
   c.field("reelMachine", &S036SymbolEvent::reelMachine);
   c.method("BoostGameSymbolChange", &S036SymbolEvent::BoostGameSymbolChange);
 });
-static const engine::Class<S036ReelLineEffect, Look> frame("S036ReelLineEffect");
+static const engine::Class<S036ReelLineEffect, ReelLineEffect> frame("S036ReelLineEffect");
 static const engine::Class<S036BoardEffect, Look> board("S036BoardEffect");
 static const engine::Class<S036UIInformation, TitleInformation> bar("S036UIInformation");
 

@@ -7,18 +7,6 @@ class S037BoardEffect;
 
 class S037ReelMachine : public PointsReelMachine {
  public:
-  enum class States {
-    Ready,
-    Start,
-    Spin,
-    Result,
-    WinWait,
-    Win,
-    WinLine,
-    WinLineEnd,
-    WinJackpot,
-    ReadyPopup = 1000
-  };
   S037ReelMachine();
 
   void Spin() override;

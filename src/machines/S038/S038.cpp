@@ -120,7 +120,6 @@ const ReelSetData& S038ReelMachine::data() {
     set.fillers.opens = {-1, -1, -1, 4, 4, SymbolType::Free, -1, -1, -1};
     set.stop.wait = 0.1f;
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
-    set.frames.landed = set.frames.none;
     set.free = {.symbol = SymbolType::Free, .least = 1, .inFreeGames = false};
     set.counter.place = {0, -150, 0};
     return set;

@@ -3,7 +3,6 @@
 #include "engine/Class.h"
 
 #include "foundation/SoundManager.h"
-#include "machines/endless/EndlessLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -11,6 +10,7 @@
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/Look.h"
+#include "slot/kit/ReelLineEffect.h"
 #include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
@@ -93,7 +93,7 @@ void S039::showTotal() {
 
 const ReelSetData& S039ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S039");
+    ReelSetData set = classicSet("S039");
     const int wild = SymbolType::Wild, free = SymbolType::Free;
     set.fillers.paid = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild, jackpot};
     set.fillers.free = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild};

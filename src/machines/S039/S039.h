@@ -23,18 +23,6 @@ class S039 : public ClassicSlot {
 
 class S039ReelMachine : public EndlessReelMachine {
  public:
-  enum class States {
-    Ready,
-    Start,
-    Spin,
-    Result,
-    WinWait,
-    Win,
-    WinLine,
-    WinLineEnd,
-    WinJackpot = 9,
-    ReadyPopup = 1000
-  };
   S039ReelMachine() : EndlessReelMachine(data()) {}
   static const ReelSetData& data();
 

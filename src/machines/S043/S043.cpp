@@ -75,11 +75,10 @@ class S043 : public ClassicSlot {
 
 class S043ReelMachine : public ClassicReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
   S043ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data() {
     static const ReelSetData data = [] {
-      ReelSetData set = classicSet<States>("S043");
+      ReelSetData set = classicSet("S043");
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
       set.teaser.boost = 20;

@@ -63,7 +63,6 @@ class S047Gardeners : public Look {
 // One of two reel sets. The last one is heard and raises hopes for both; each lights and counts its own win.
 class S047ReelMachine : public ClassicReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, WinLine, WinJackpot, ReadyPopup = 1000 };
   S047ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data();
 
@@ -92,7 +91,7 @@ class S047ReelMachine : public ClassicReelMachine {
 
 const ReelSetData& S047ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S047");
+    ReelSetData set = classicSet("S047");
     set.fillers.paid = {0, 1, 2, 3, 4};
     set.fillers.plants = {{basket, 30, 0}, {barrow, 30, 1}, {basket, 30, 2}};
     set.fillers.opens = {-1, -1, -1, basket, barrow, basket, -1, -1, -1};

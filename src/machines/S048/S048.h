@@ -15,7 +15,6 @@ class S048 : public ClassicSlot {
 
 class S048ReelMachine : public ClassicReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, WinWait, Win, WinLine, WinJackpot, ReadyPopup = 1000 };
   S048ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data();
   void ShowAllWinLineAndSymbol() override;

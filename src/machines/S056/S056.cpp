@@ -50,7 +50,6 @@ class S056 : public ClassicSlot {
 
 class S056ReelMachine : public ClassicReelMachine {
  public:
-  enum class States { Ready, Start, Spin, Result, WinWait, Win, WinLine, WinJackpot, ReadyPopup = 1000 };
   S056ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data();
 
@@ -115,7 +114,7 @@ void S056::play() {
 const ReelSetData& S056ReelMachine::data() {
   static const ReelSetData data = [] {
     using Board = S056Billboard::States;
-    ReelSetData set = classicSet<States>("S056");
+    ReelSetData set = classicSet("S056");
     set.fillers.opens = {-1, -1, -1, diamond, diamond, diamond, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "04_REEL_STOP_STARFORGE.ogg"};
     set.landSound = set.stop.sound;

@@ -8,9 +8,9 @@ namespace tessarine {
 
 class Look;
 
-// The reel set of the classic machine `code`, with its states found by their names. What may scroll past is
+// The reel set of the classic machine `code`, with states of its own, if it has any. What may scroll past is
 // its own.
-template <class E>
+template <class E = ReelStates>
 ReelSetData classicSet(const std::string& code) {
   ReelSetData data;
   data.log = code + "SlotMachines";

@@ -122,6 +122,7 @@ void KitReelMachine::play() {
     }
   } else if (state == states.winJackpot) {
     if (!WaitForSeconds(data.jackpotWin)) return;
+    if (data.jackpotRests) ChangeAllSymbolState(Symbol::States::Base);
     ChangeState(states.ready);
     machine().celebrate(*this, machine().round.states.jackpot);
   } else if (state == states.readyPopup) {

@@ -16,6 +16,7 @@ class UINormalWin;
 // play(), with KitReelMachine::play() for all others.
 class KitReelMachine : public ReelMachine {
  public:
+  using States = ReelStates;
   // What comes once nothing modal shows any more.
   enum class Ready { NothingWon, NoLines, PassOver, WinCounted, FeatureOver };
 

@@ -14,6 +14,9 @@ namespace tessarine {
 // What a spin can win. A record gives the order in which it is shown.
 enum class Outcome { FreeGames, Bonus, Respin, Jackpot, Win };
 
+// The states of most reel sets. One that has others lists all of its own.
+enum class ReelStates { Ready, Start, Spin, Result, Win, WinLine, WinLineEnd, WinJackpot, ReadyPopup = 1000 };
+
 // What a reel set shows and when. The values given here are those of most machines; times are seconds.
 struct ReelSetData {
   // The set's own numbers. of<States>() finds them by their names; those that it doesn't name get numbers
@@ -130,7 +133,7 @@ struct ReelSetData {
 
   std::string log;        // begins the log line of a spin: "S002SlotMachines"
   std::string resultLog;  // and of its results
-  States states;
+  States states = States::of<ReelStates>();
 
   Fillers fillers;
   Teaser teaser;
@@ -155,6 +158,7 @@ struct ReelSetData {
   std::optional<float> buttonBack;       // a small win keeps the spin button away until so long after that
   float buttonRests = 0;                 // else it comes so long after the reels
   float bigWin = 0, jackpotWin = 2;      // until their popups come
+  bool jackpotRests = false;             // its symbols are quiet again by then
   bool saysBigWin = true;                // "Congratulations!!!" meanwhile
 
   std::string winSound = "se_reelwin";                 // as they light up; may be none

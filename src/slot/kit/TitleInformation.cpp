@@ -66,6 +66,7 @@ void TitleInformation::TitleInfo() {
 
 static const engine::Class<TitleInformation, ClassicInformation> declared("TitleInformation", [](auto& c) {
   c.field("ani", &TitleInformation::ani);
+  c.field("welcome", &TitleInformation::welcome);
 });
 
 }  // namespace tessarine

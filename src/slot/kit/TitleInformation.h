@@ -18,7 +18,7 @@ class TitleInformation : public ClassicInformation {
   void TitleInfo();
   void ChangeInfoAnimator(State state);
 
-  float welcome = 7.5f;  // seconds until the title follows
+  float welcome = 6.1f;  // seconds until the title follows
   engine::Ref<engine::Animator> ani;
   State state = State::Off;
   engine::Ref<engine::Mask> mask;
