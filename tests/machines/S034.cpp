@@ -1,6 +1,7 @@
 #include "machines/S034/S034.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "machines/S034/S034FeverReel.h"
 #include "server/RunningServer.h"
@@ -12,12 +13,6 @@ namespace tessarine {
 namespace {
 
 using Ints = std::vector<int>;
-
-std::string answer(int multiple, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), kind);
-}
 
 const std::string loss = answer(0, {-1, -1, -1, 1, 0, 3, -1, -1, -1});
 

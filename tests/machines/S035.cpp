@@ -4,6 +4,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -27,11 +28,6 @@ std::string spin(int pays, const Ints& window, int kind = -1) {
       pays, fmt::join(window, ","), hasPile ? 1 : 0, kind);
 }
 
-std::string respin(int pays, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", pays,
-                     fmt::join(window, ","), kind);
-}
-
 struct S035Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S035", answers);
@@ -52,8 +48,8 @@ struct S035Test : testing::Test {
 };
 
 TEST_F(S035Test, SpinsOnUntilItWinsNothing) {
-  open({spin(4, pile, 0), respin(6, {-1, -1, -1, 2, 43, 2, -1, -1, -1}, 0),
-        respin(50, {-1, -1, -1, 5, 43, 5, -1, -1, -1}, 1), respin(0, lostPile, 1), spin(0, loss)});
+  open({spin(4, pile, 0), freeAnswer(6, {-1, -1, -1, 2, 43, 2, -1, -1, -1}, 0),
+        freeAnswer(50, {-1, -1, -1, 5, 43, 5, -1, -1, -1}, 1), freeAnswer(0, lostPile, 1), spin(0, loss)});
   const std::uint64_t before = myInfo().Chip();
   spins();
   const auto held = set->reels[1];
@@ -75,7 +71,7 @@ TEST_F(S035Test, SpinsOnUntilItWinsNothing) {
 }
 
 TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
-  open({spin(4, pile, 0), respin(9999, jackpot, 3), spin(0, loss)});
+  open({spin(4, pile, 0), freeAnswer(9999, jackpot, 3), spin(0, loss)});
   spins();
   ASSERT_TRUE(respins());
   EXPECT_TRUE(SoundManager::Instance().IsPlayingCurrentBGM());
@@ -89,7 +85,7 @@ TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
 }
 
 TEST_F(S035Test, AJackpotBesideAPileIsShownBeforeTheRespins) {
-  open({spin(9999, jackpot, 3), respin(0, lostPile), spin(0, loss)});
+  open({spin(9999, jackpot, 3), freeAnswer(0, lostPile), spin(0, loss)});
   spins();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 9999u);

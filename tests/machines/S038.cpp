@@ -4,6 +4,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -13,21 +14,6 @@ namespace tessarine {
 namespace {
 
 using Ints = std::vector<int>;
-
-// Blanks above and below.
-Ints row(int first, int second, int third) {
-  return {-1, -1, -1, first, second, third, -1, -1, -1};
-}
-
-std::string answer(int multiple, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[],"VXP":[0,100],"BWKD":{}}})",
-                     multiple, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int multiple, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", multiple,
-                     fmt::join(window, ","), kind);
-}
 
 struct S038Test : testing::Test {
   ~S038Test() override { table->game.expectNoErrors(); }

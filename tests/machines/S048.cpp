@@ -6,6 +6,7 @@
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -15,12 +16,6 @@ namespace tessarine {
 namespace {
 
 using Ints = std::vector<int>;
-
-std::string answer(double multiple, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), kind);
-}
 
 struct S048Test : testing::Test {
   void open(const std::vector<std::string>& answers) {

@@ -194,11 +194,6 @@ void S035ReelMachine::presentNothing() {
   ClassicReelMachine::presentNothing();
 }
 
-void S035ReelMachine::lightWin(bool isBig) {
-  ClassicReelMachine::lightWin(isBig);
-  if (isBig) machine().showSign(RoundData::Moment::BigWin);
-}
-
 void S035ReelMachine::ShowAllWinLineAndSymbol() {
   ClassicReelMachine::ShowAllWinLineAndSymbol();
   if (isFreeSpin()) cellAt(1, 1)->ChangeState(Cell::On);

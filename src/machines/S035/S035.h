@@ -35,7 +35,6 @@ class S035ReelMachine : public ClassicReelMachine {
   void winLines() override;
   void presentFreeGames() override;
   void presentNothing() override;
-  void lightWin(bool isBig) override;
   void countWin() override;
 
  private:

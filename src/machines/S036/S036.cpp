@@ -123,7 +123,6 @@ class S036ReelMachine : public ClassicReelMachine {
   void play() override;
   void winLines() override;
   void presentBonus() override;
-  void lightWin(bool isBig) override;
   void CheckWinLine() override;
   bool raisesHope() const override {
     return SpecialSoundIndex > 1 && middle(0) != boost && middle(1) != boost;
@@ -339,11 +338,6 @@ void S036ReelMachine::BoostGameSymbolChange() {
     cell.SetSymbol(next, cell.stopIndex);
     cell.ChangeState(BoostGameEndCheck || step_ > 1 ? Boost::BoostLastChange : Boost::BoostChangeEnd);
   }
-}
-
-void S036ReelMachine::lightWin(bool isBig) {
-  ClassicReelMachine::lightWin(isBig);
-  if (isBig) machine().showSign(KitSlot::Moment::BigWin);
 }
 
 // Clips of a cell's pictures tell when its symbol changes.

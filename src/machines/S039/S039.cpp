@@ -190,11 +190,6 @@ void S039ReelMachine::openFreeGames() {
   root().uianimator->FreeGameStart();
 }
 
-void S039ReelMachine::lightWin(bool isBig) {
-  EndlessReelMachine::lightWin(isBig);
-  if (isBig) machine().showSign(RoundData::Moment::BigWin);
-}
-
 static const engine::Class<S039, ClassicSlot> machine("S039", [](auto& c) {
   c.field("uianimator", &S039::uianimator);
 });

@@ -35,7 +35,6 @@ class S039ReelMachine : public EndlessReelMachine {
   void presentFreeGames() override;
   void openFreeGames() override;
   void winJackpot() override;
-  void lightWin(bool isBig) override;
   void awaitLast(bool begins) override;
   bool isPremium(int symbol) const override;
   bool fits(int first, int next) const override;

@@ -13,7 +13,6 @@
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/ReelLineEffect.h"
-#include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
 
@@ -201,8 +200,6 @@ class S043Reel : public BlankReel {
   float landingSpeed() const override { return set().minSpeed; }
 };
 
-class S043UiAnimator : public UiAnimator {};
-
 static const engine::Class<S043, ClassicSlot> machine("S043");
 static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S043ReelMachine", [](auto& c) {
   c.field("Paytable_Dividend", &S043ReelMachine::Paytable_Dividend);
@@ -210,6 +207,5 @@ static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S04
 static const engine::Class<S043Reel, BlankReel> reel("S043Reel");
 static const engine::Class<S043Symbol, KitSymbol> symbol("S043Symbol");
 static const engine::Class<S043BoardEffect, Look> board("S043BoardEffect");
-static const engine::Class<S043UiAnimator, UiAnimator> parade("S043UiAnimator");
 
 }  // namespace tessarine

@@ -7,10 +7,8 @@
 #include "slot/SymbolType.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/BlankReel.h"
-#include "slot/kit/ClassicInformation.h"
 #include "slot/kit/KitSymbol.h"
 #include "slot/kit/Look.h"
-#include "slot/kit/UiAnimator.h"
 
 namespace tessarine {
 
@@ -110,16 +108,11 @@ class S048Reel : public BlankReel {
   void comesIn(Symbol& cell) override { cell.ChangeState(Symbol::States::Base); }
 };
 
-class S048UIInformation : public ClassicInformation {};
-class S048UiAnimator : public UiAnimator {};
-
 static const engine::Class<S048, ClassicSlot> machine("S048");
 static const engine::Class<S048ReelMachine, ClassicReelMachine> reelMachine("S048ReelMachine");
 static const engine::Class<S048Reel, BlankReel> reel("S048Reel");
 static const engine::Class<S048Symbol, KitSymbol> symbol("S048Symbol");
 static const engine::Class<S048ReelLineEffect, Look> frame("S048ReelLineEffect");
 static const engine::Class<S048BoardEffect, Look> board("S048BoardEffect");
-static const engine::Class<S048UIInformation, ClassicInformation> bar("S048UIInformation");
-static const engine::Class<S048UiAnimator, UiAnimator> fire("S048UiAnimator");
 
 }  // namespace tessarine

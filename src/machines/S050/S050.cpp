@@ -241,7 +241,6 @@ double S050ReelMachine::coinsWon() const {
 void S050ReelMachine::lightWin(bool isBig) {
   ClassicReelMachine::lightWin(isBig);
   multiReelLineEffect->Show(MultiEffect::Win);
-  if (isBig) machine().showSign(RoundData::Moment::BigWin);
 }
 
 void S050ReelMachine::lightJackpot() {

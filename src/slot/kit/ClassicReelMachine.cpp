@@ -186,6 +186,7 @@ void ClassicReelMachine::present() {
 
 void ClassicReelMachine::lightWin(bool isBig) {
   AllChangeReelLineEffect(isBig ? data.frames.bigWin : data.frames.win);
+  if (isBig) machine().showSign(RoundData::Moment::BigWin);
 }
 
 void ClassicReelMachine::lightJackpot() {
