@@ -4,12 +4,17 @@
 
 namespace tessarine {
 
+int PointsReelMachine::pointsOn(int reel) const {
+  int points = 0;
+  for (int row = 0; row < payRows; ++row) points += countsRow(row) ? pointsOf(window(row, reel)) : 0;
+  return points;
+}
+
 void PointsReelMachine::CheckWinLine() {
   int& points = reelSetInfo->SpecialSymbolCount;
   points = 0;
   for (int reel = 0; reel < reelCols; ++reel) {
-    int own = 0;
-    for (int row = 0; row < payRows; ++row) own += countsRow(row) ? pointsOf(window(row, reel)) : 0;
+    const int own = pointsOn(reel);
     points += own;
     WinReelLine[static_cast<std::size_t>(reel)] = own > 0;
   }
