@@ -169,7 +169,6 @@ class S059ReelMachine : public PointsReelMachine {
   bool isPremium(int symbol) const override { return pointsOf(symbol) > 0; }
   bool fits(int, int) const override { return false; }
   bool soundsSpecial(int reel) const override { return pointsOf(middle(reel)) > 0; }
-  bool raisesHope() const override { return pointsOn(0) + pointsOn(1) >= leastJackpot - 1; }
   void findLines() override { KitReelMachine::findLines(); }
   void presentJackpot() override;
   void presentFreeGames() override;
@@ -177,7 +176,6 @@ class S059ReelMachine : public PointsReelMachine {
 
  private:
   S059BoardEffect& board() const { return static_cast<S059BoardEffect&>(machine().ticker()); }
-  int pointsOn(int reel) const;
   void startFreeGames();
 };
 
@@ -296,12 +294,6 @@ std::string S059ReelMachine::spinSound() const {
 
 // ---- while the reels land ----
 
-int S059ReelMachine::pointsOn(int reel) const {
-  int points = 0;
-  for (int row = 0; row < payRows; ++row) points += pointsOf(window(row, reel));
-  return points;
-}
-
 void S059ReelMachine::reelFalls(KitReel& reel) {
   if (!wasStopped()) {
     PointsReelMachine::reelFalls(reel);
@@ -364,6 +356,7 @@ void S059ReelMachine::presentFreeGames() {
   KitReelMachine::ShowWinSymbol(data().free.symbol);
   ChangeWinSymbol(Cell::Win);
   playSound("se_freewin2.mp3");
+  machine().showSign(RoundData::Moment::Win);
   ChangeState(States::FreeStart);
 }
 
