@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelMachine.h"
@@ -106,16 +107,19 @@ TEST_F(S037Test, LandsAlsoWhereSymbolsAndBlanksDontTakeTurns) {
 
 TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
   struct Case {
-    Ints middle;
+    Ints window;
     bool hopes;
   };
-  const std::vector<Case> cases{
-      {{20, 4, 1}, true}, {{43, 41, 1}, true}, {{42, 41, 1}, false}, {{43, 4, 1}, false}, {{3, 3, 1}, false}};
+  const std::vector<Case> cases{{row(20, 4, 1), true},
+                                {row(43, 41, 1), true},
+                                {row(42, 41, 1), false},
+                                {row(43, 4, 1), false},
+                                {row(3, 3, 1), false}};
   std::vector<std::string> answers;
-  for (const Case& one : cases) answers.push_back(answer(0, one.middle));
+  for (const Case& one : cases) answers.push_back(answer(0, one.window));
   open(answers);
   for (const Case& one : cases) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(one.middle, " ")));
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
     spin();
     const bool waits = !table->until([] { return slotInfo().IsStartSpin; }, 4);
     EXPECT_EQ(waits, one.hopes);

@@ -8,11 +8,10 @@
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 
 namespace tessarine {
 namespace {
-
-using Ints = std::vector<int>;
 
 struct S049Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -89,7 +88,7 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
   ASSERT_TRUE(table->until([&] { return frames("IsRainbow") == "..#"; }));
   EXPECT_EQ(frames("IsHold"), "##.");
   EXPECT_EQ(cells(), "!!.");
-  EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 3.5f));
+  EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 3));
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(cells(), "...");
 
@@ -98,24 +97,26 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
   EXPECT_EQ(cells(), "...");
 }
 
+// Without coins for the second one the player may go on.
 TEST_F(S049Test, PlaysTwoStagedSpinsAtOnePress) {
   open({answer(0, row(1, 2, 3))});
   set->AD_SPIN = true;
-  const Ints staged = row(42, 42, 42);
-  for (const bool coversSecond : {true, false}) {
-    SCOPED_TRACE(coversSecond);
-    const std::uint64_t bet = slotInfo().TotalBet;
+  const auto spins = [] { return !slotInfo().IsStartSpin; };
+  const auto mayPress = [&] { return !spins() && table->slot->uiButton->InteractableSpinButton(); };
+  for (const bool coversBoth : {true, false}) {
+    SCOPED_TRACE(coversBoth);
     spin();
     ASSERT_TRUE(table->rests());
-    EXPECT_EQ(MachineGame::window(*set), staged);
-    EXPECT_EQ(slotInfo().WinTotalPayout, 50 * slotInfo().Bet);
+    EXPECT_EQ(MachineGame::window(*set), row(42, 42, 42));
+    EXPECT_EQ(slotInfo().WinTotalPayout, 5'000u);
     EXPECT_FALSE(slotInfo().IsWinJackpot);
     table->game.frame();
     EXPECT_EQ(cells(), "###");
-    if (!coversSecond) myInfo().Chip(bet - 1);
-    EXPECT_EQ(table->until([] { return !slotInfo().IsStartSpin; }, 2), coversSecond);
-    ASSERT_TRUE(table->isPlayersTurn());
-    EXPECT_FALSE(table->until([] { return !slotInfo().IsStartSpin; }, 3));
+    EXPECT_FALSE(mayPress());
+    if (!coversBoth) myInfo().Chip(slotInfo().TotalBet - 1);
+    EXPECT_EQ(table->until(spins, 2), coversBoth);
+    ASSERT_TRUE(table->until(mayPress));
+    EXPECT_FALSE(table->until(spins, 3));
   }
 }
 
