@@ -4,31 +4,11 @@
 
 #include "shell/Tween.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/KitSymbol.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
 // ---- what lights up ----
-
-class S049Symbol : public KitSymbol {
- public:
-  S049Symbol() : KitSymbol(data()) {}
-  static const SymbolLook& data() {
-    static const SymbolLook look{.acts = {{States::Spin, {on("IsSpin")}},
-                                          {States::PreWin, {on("IsShow")}},
-                                          {States::On, {on("IsOn")}},
-                                          {States::Off, {on("IsOff")}},
-                                          {States::Win, {on("IsWin")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
-    return look;
-  }
-};
-
-S049ReelLineEffect::S049ReelLineEffect()
-    : Look({{EffectType::None, {}, ClearsAll},
-            {EffectType::HoldEffect, on("IsHold")},
-            {EffectType::Rainbow, on("IsRainbow"), ClearsAll},
-            {EffectType::Jackpot, on("IsJackpot")}}) {}
 
 S049BoardEffect::S049BoardEffect()
     : Look([] {
@@ -62,7 +42,8 @@ const ReelSetData& S049ReelMachine::data() {
     set.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
     set.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
-    set.frames = ReelSetData::Frames::of<S049ReelLineEffect::EffectType>();
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
+    set.frames.hold = ReelLineEffect::EffectType::Hold;
     set.nothingWon.prompt = 0;
     return set;
   }();
@@ -91,9 +72,6 @@ void S049ReelMachine::CheckReelLineEffect(int reel) {
 void S049ReelMachine::presentJackpot() {
   PointsReelMachine::presentJackpot();
   machine().neonsignEffect->Show(S049BoardEffect::Points(reelSetInfo->SpecialSymbolCount));
-  for (int reel = 0; reel < reelCols; ++reel) {
-    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, S049ReelLineEffect::EffectType::Jackpot);
-  }
 }
 
 // ---- the staged spins ----
@@ -141,8 +119,6 @@ static const engine::Class<S049, ClassicSlot> root("S049");
 static const engine::Class<S049ReelMachine, PointsReelMachine> reelMachine("S049ReelMachine", [](auto& c) {
   c.field("AD_SPIN", &S049ReelMachine::AD_SPIN);
 });
-static const engine::Class<S049Symbol, KitSymbol> symbol("S049Symbol");
-static const engine::Class<S049ReelLineEffect, Look> frame("S049ReelLineEffect");
 static const engine::Class<S049BoardEffect, Look> board("S049BoardEffect");
 
 }  // namespace tessarine

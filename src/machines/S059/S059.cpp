@@ -12,9 +12,8 @@
 #include "slot/kit/ClassicSlot.h"
 #include "slot/kit/CountUp.h"
 #include "slot/kit/DataReel.h"
-#include "slot/kit/KitSymbol.h"
-#include "slot/kit/Look.h"
 #include "slot/kit/PointsReelMachine.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
@@ -24,37 +23,13 @@ constexpr int leastPaid = 3;  // points beside the lines
 
 // ---- what lights up ----
 
-class S059Symbol : public KitSymbol {
- public:
-  S059Symbol() : KitSymbol(data()) {}
-  static const SymbolLook& data() {
-    static const SymbolLook look{.acts = {{States::Spin, {on("IsSpin")}},
-                                          {States::PreWin, {on("IsShow")}},
-                                          {States::On, {on("IsOn")}},
-                                          {States::Off, {on("IsOff")}},
-                                          {States::Win, {on("IsWin")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
-    return look;
-  }
-};
-
-class S059ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, HoldEffect, Rainbow, Jackpot };
-  S059ReelLineEffect()
-      : Look({{EffectType::None, {}, ClearsAll},
-              {EffectType::HoldEffect, on("IsHold")},
-              {EffectType::Rainbow, on("IsRainbow"), ClearsAll},
-              {EffectType::Jackpot, on("IsJackpot")}}) {}
-};
-
 // The stage over the reels. It hears of the free games as another machine's bar does, and shows how many are
 // left and what they have won; then their total. Jackpots are told by their points.
 class S059BoardEffect : public UIInformation {
  public:
   void step() override;
   void Show(int points);  // 0: no jackpot any more
-  void InitFreeGames(std::uint64_t won) override;
+  void InitFreeGames(std::uint64_t) override;
   void CountFreeGame(int count) override;
   void SetFreeGameTotalWinCoin(std::uint64_t winCoin);
   void FreeGameEndWinEvent(std::uint64_t winCoin);
@@ -79,10 +54,10 @@ void S059BoardEffect::Show(int points) {
   m_uOldWinChip = 0;
 }
 
-void S059BoardEffect::InitFreeGames(std::uint64_t won) {
+void S059BoardEffect::InitFreeGames(std::uint64_t) {
   won_.stop();
-  m_uOldWinChip = won;
-  freeWinCoin_Text->set(std::to_string(won));
+  m_uOldWinChip = 0;
+  freeWinCoin_Text->set("0");
   CountFreeGame(slotInfo().FreeGamesCount);
   freeGame_Ani->play("FreeGameIn");
 }
@@ -173,9 +148,11 @@ class S059ReelMachine : public PointsReelMachine {
   void presentJackpot() override;
   void presentFreeGames() override;
   void countWin() override;
+  void winCounted() override { shown(Ready::WinCounted); }  // its lines stay
 
  private:
   S059BoardEffect& board() const { return static_cast<S059BoardEffect&>(machine().ticker()); }
+  void clearWindow();
   void startFreeGames();
 };
 
@@ -234,8 +211,9 @@ const ReelSetData& S059ReelMachine::data() {
     ReelSetData set = classicSet<States>("S059");
     set.fillers.hasBlanks = false;
     set.fillers.opens = {7, 41, 7, 42, 21, 43, 0, 20, 0};
-    set.stop.snap = ReelSetData::Stop::Snap::AtOnce;
-    set.frames = ReelSetData::Frames::of<S059ReelLineEffect::EffectType>();
+    set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
+    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
+    set.frames.hold = ReelLineEffect::EffectType::Hold;
     set.free = {.symbol = SymbolType::Free, .most = 3, .countsApart = true};
     set.countsGamesApart = true;
     set.payLines = {
@@ -294,12 +272,9 @@ std::string S059ReelMachine::spinSound() const {
 
 // ---- while the reels land ----
 
+// After a press they are heard once, as they snap.
 void S059ReelMachine::reelFalls(KitReel& reel) {
-  if (!wasStopped()) {
-    PointsReelMachine::reelFalls(reel);
-  } else if (isLast(reel)) {
-    playSound(data().landSound);
-  }
+  if (!wasStopped()) PointsReelMachine::reelFalls(reel);
 }
 
 void S059ReelMachine::CheckReelLineEffect(int reel) {
@@ -323,9 +298,6 @@ void S059ReelMachine::presentJackpot() {
   if (isFreeSpin()) SoundManager::Instance().StopBGM();
   board().Show(reelSetInfo->SpecialSymbolCount);
   PointsReelMachine::presentJackpot();
-  for (int reel = 0; reel < reelCols; ++reel) {
-    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, S059ReelLineEffect::EffectType::Jackpot);
-  }
 }
 
 // ---- free games ----
@@ -344,7 +316,7 @@ void S059ReelMachine::play() {
     case States::FreeEnd:
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
-      if (machine().isRunOver()) ChangeAllSymbolState(Cell::Base);
+      if (machine().isRunOver()) clearWindow();
       machine().free.goOn();
       break;
     default:
@@ -353,8 +325,7 @@ void S059ReelMachine::play() {
 }
 
 void S059ReelMachine::presentFreeGames() {
-  KitReelMachine::ShowWinSymbol(data().free.symbol);
-  ChangeWinSymbol(Cell::Win);
+  lightSymbol(data().free.symbol);
   playSound("se_freewin2.mp3");
   machine().showSign(RoundData::Moment::Win);
   ChangeState(States::FreeStart);
@@ -367,10 +338,14 @@ void S059ReelMachine::countWin() {
     after(object(), *data().buttonBack, {this, [this] { presentFreeGames(); }});
 }
 
-void S059ReelMachine::startFreeGames() {
-  machine().free.start(gamesWon());
+void S059ReelMachine::clearWindow() {
   ChangeAllSymbolState(Cell::Base);
   PaylineReset();
+}
+
+void S059ReelMachine::startFreeGames() {
+  machine().free.start(gamesWon());
+  clearWindow();
   playSound("se_freewin.mp3");
   ChangeState(States::FreePlay);
 }
@@ -387,8 +362,6 @@ void S059ReelMachine::shown(Ready next) {
 static const engine::Class<S059, ClassicSlot> machine("S059");
 static const engine::Class<S059ReelMachine, PointsReelMachine> reelMachine("S059ReelMachine");
 static const engine::Class<S059Reel, DataReel> reel("S059Reel");
-static const engine::Class<S059Symbol, KitSymbol> symbol("S059Symbol");
-static const engine::Class<S059ReelLineEffect, Look> frame("S059ReelLineEffect");
 static const engine::Class<S059BoardEffect, UIInformation> board("S059BoardEffect", [](auto& c) {
   c.field("freeGame_Ani", &S059BoardEffect::freeGame_Ani);
   c.field("ani_multiply", &S059BoardEffect::ani_multiply);

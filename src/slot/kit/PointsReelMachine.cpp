@@ -34,6 +34,13 @@ double PointsReelMachine::jackpotCoins() const {
   return reelSetInfo->SpecialSymbolCount < coinJackpot ? coinsWon() : ClassicReelMachine::jackpotCoins();
 }
 
+void PointsReelMachine::presentJackpot() {
+  ClassicReelMachine::presentJackpot();
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, data.frames.jackpot);
+  }
+}
+
 static const engine::Class<PointsReelMachine, ClassicReelMachine> declared("PointsReelMachine");
 
 }  // namespace tessarine
