@@ -66,7 +66,7 @@ const std::map<int, std::vector<Win>> machines{
     {59,  // rows and diagonals; three points and more beside them, wherever they lie
      {{"loss", 0, {0, 1, 2, 3, 4, 5, 6, 7, 0}, "... ... ..."},
       {"a row", 6, {0, 0, 0, 3, 4, 5, 6, 7, 1}, "### ... ..."},
-      {"a wild in both diagonals", 225, {7, 1, 6, 3, 20, 4, 6, 2, 7}, "#.# .#. #.#"},
+      {"a wild in both diagonals", 255, {7, 1, 6, 3, 20, 4, 6, 2, 7}, "#.# .#. #.#"},
       {"two points", 0, {41, 1, 2, 3, 41, 5, 6, 7, 0}, "... ... ..."},
       {"three points", 2, {41, 1, 2, 3, 4, 42, 6, 7, 0}, "#.. ..# ..."},
       {"four points and a row", 15, {43, 0, 1, 2, 2, 2, 4, 5, 41}, "#.. ### ..#"}}},
