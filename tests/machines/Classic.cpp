@@ -50,7 +50,7 @@ const std::map<int, std::vector<Win>> machines{
       {"a wild among sevens", 75, {-1, -1, -1, 0, 20, 0, -1, -1, -1}, "... ### ..."},
       {"a wild and two cherries", 7, {-1, -1, 4, 4, 20, -1, -1, -1, 2}, "..# ##. ..."}}},
     {49,  // points pay by themselves, all else is the whole row
-     {row(0, 1, -1, 3, "...", 0), row(1, 1, 0, 3, "###", 0), row(15, 3, 20, 3, "###", 0),
+     {row(0, 1, -1, 3, "...", 0), row(1, 1, 0, 3, "###", 0), row(20, 3, 20, 3, "###", 0),
       row(2, 43, 1, 2, "#..", 0), row(5, -1, 41, 43, ".##", 0), row(5, 42, 42, 4, "##.", 0, true),
       row(0, 41, 20, 1, "...", 0)}},
     {56,

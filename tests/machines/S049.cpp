@@ -1,6 +1,7 @@
 #include "machines/S049/S049.h"
 
 #include "engine/Animation.h"
+#include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
 #include "machines/ClassicAnswers.h"
@@ -49,12 +50,13 @@ TEST_F(S049Test, PointsWinJackpots) {
     std::uint64_t coins;
     WinType popup;
     int points, restarted;
-    std::string frames;
+    std::string frames, words;
   };
   const std::vector<Jackpot> jackpots{
-      {answer(50, row(43, 42, 5), 1), 5'000, WinType::Symbol5Jackpot, 5, -1, "##."},
-      {answer(30, row(41, 42, 43), 1), 3'000, WinType::Symbol6Jackpot, 6, -1, "###"},
-      {answer(1'000'000, row(43, 43, 43), 1, "102"), 1'000'000, WinType::Symbol9Jackpot, 9, 2, "###"},
+      {answer(50, row(43, 42, 5), 1), 5'000, WinType::Symbol5Jackpot, 5, -1, "##.", "Congratulations!!!"},
+      {answer(30, row(41, 42, 43), 0), 3'000, WinType::Symbol6Jackpot, 6, -1, "###", "Press Spin to Play"},
+      {answer(1'000'000, row(43, 43, 43), 1, "102"), 1'000'000, WinType::Symbol9Jackpot, 9, 2, "###",
+       "Congratulations!!!"},
   };
   std::vector<std::string> answers;
   for (const Jackpot& one : jackpots) answers.push_back(one.answer);
@@ -71,6 +73,7 @@ TEST_F(S049Test, PointsWinJackpots) {
     EXPECT_EQ(GUIManager::Instance().win_chip, one.coins);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(animator("Board").getInteger("Index"), 0);
+    EXPECT_EQ(table->text("SingleLineText_/Text"), one.words);
     for (int meter = 0; meter < 5; ++meter)
       EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == one.restarted);
   }
@@ -95,6 +98,24 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
   spin();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == ".##"; }));
   EXPECT_EQ(cells(), "...");
+}
+
+// After a press all that still turn land together, each with its own sound but the last one.
+TEST_F(S049Test, BarsAreHeardAsTheyLand) {
+  const std::string window = answer(0, row(1, 41, 41));
+  open({window, window});
+  std::string heard;
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    if (entry.operation != "play") return;
+    if (entry.name == "se_reelstop") heard += "reel ";
+    if (entry.name == "se_specialstop") heard += "bar ";
+  });
+  for (const bool stops : {false, true}) {
+    spin();
+    if (stops) table->press("StopButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(std::exchange(heard, {}), stops ? "reel reel bar " : "reel bar bar ");
+  }
 }
 
 // Without coins for the second one the player may go on.

@@ -8,6 +8,8 @@
 
 namespace tessarine {
 
+using Frame = ReelLineEffect::EffectType;
+
 // ---- what lights up ----
 
 S049BoardEffect::S049BoardEffect()
@@ -31,6 +33,7 @@ const RoundData& S049::data() {
     round.jackpot = {.byCount = true, .saysWin = true};
     round.afterBigWin =
         round.afterJackpot = {.words = Rest::Words::Congratulations, .prompt = 5.0f, .showsWin = true};
+    round.afterSmallJackpot = {.prompt = 1.5f};
     return round;
   }();
   return data;
@@ -42,8 +45,8 @@ const ReelSetData& S049ReelMachine::data() {
     set.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
     set.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
-    set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
-    set.frames.hold = ReelLineEffect::EffectType::Hold;
+    set.frames = ReelSetData::Frames::of<Frame>();
+    set.frames.hold = Frame::Hold;
     set.nothingWon.prompt = 0;
     return set;
   }();
@@ -52,18 +55,17 @@ const ReelSetData& S049ReelMachine::data() {
 
 // ---- while the reels land ----
 
-// Bars on the middle row light up on the first reel, and on the second one when the third is held for more.
+// Bars light up on the first reel, and on the second one when the third is held for more.
 void S049ReelMachine::CheckReelLineEffect(int reel) {
+  using Cell = Symbol::States;
   if (wasStopped()) return;
-  const bool awaits = SymbolLineEffect && reel > 0;
-  if (awaits) {
+  if (SymbolLineEffect && reel > 0) {
     PointsReelMachine::CheckReelLineEffect(reel);
-    if (reel == 1) ReelChangeSymbolState(1, Symbol::States::PreWin, Symbol::States::Base);
+    if (reel == 1) ReelChangeSymbolState(1, Cell::PreWin, Cell::Base);
   } else if (soundsSpecial(reel)) {
     for (int i = 0; i <= reel; ++i)
-      ReelChangeSymbolState(i, reel == 0 ? Symbol::States::PreWin : Symbol::States::Base,
-                            Symbol::States::Base);
-    showFrame(reel, data().frames.hold);
+      ReelChangeSymbolState(i, reel == 0 ? Cell::PreWin : Cell::Base, Cell::Base);
+    showFrame(reel, Frame::Hold);
   }
 }
 

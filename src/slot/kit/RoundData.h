@@ -121,6 +121,7 @@ struct RoundData {
 
   Rest afterBigWin{.showsWin = true};  // once its popup has closed
   Rest afterJackpot{.words = Rest::Words::Jackpot, .prompt = 5.0f};
+  std::optional<Rest> afterSmallJackpot;  // one that isn't a big win; else the same
   Rest afterFreeGames{.words = Rest::Words::Congratulations, .prompt = 5.0f};
   Rest afterNothing{.prompt = 1.5f};  // free games that brought nothing
 };
