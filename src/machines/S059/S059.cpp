@@ -23,8 +23,8 @@ constexpr int leastPaid = 3;  // points beside the lines
 
 // ---- what lights up ----
 
-// The stage over the reels. It hears of the free games as another machine's bar does, and shows how many are
-// left and what they have won; then their total. Jackpots are told by their points.
+// The stage over the reels. It hears of free games as another machine's bar does, and shows how many are left
+// and what they have won; then their total. A jackpot is told by its points.
 class S059BoardEffect : public UIInformation {
  public:
   void step() override;
@@ -91,8 +91,8 @@ void S059BoardEffect::FreeGameEnd() {
 
 class S059ReelMachine;
 
-// Emerald Party: points count wherever they lie, and from five on they win a jackpot. Three FREE bring the
-// stage in.
+// Emerald Party: points count wherever they lie, and from five on they win a jackpot. Three FREE win free
+// games, which the stage tells of.
 class S059 : public ClassicSlot {
  public:
   S059() : ClassicSlot(data()) {}
@@ -236,18 +236,9 @@ void S059ReelMachine::Init(Slot& slot, int index, int payLines) {
 }
 
 int S059ReelMachine::GetJsonReelStripsSymbolIndex(int jsonData) const {
-  switch (jsonData) {
-    case 21:
-      return 6;
-    case 22:
-      return 7;
-    case 30:
-      return SymbolType::Wild;
-    case 50:
-      return SymbolType::Free;
-    default:
-      return PointsReelMachine::GetJsonReelStripsSymbolIndex(jsonData);
-  }
+  static const std::map<int, int> codes{{21, 6}, {22, 7}, {30, SymbolType::Wild}, {50, SymbolType::Free}};
+  const auto own = codes.find(jsonData);
+  return own == codes.end() ? PointsReelMachine::GetJsonReelStripsSymbolIndex(jsonData) : own->second;
 }
 
 class S059Reel : public DataReel {
