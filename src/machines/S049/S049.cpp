@@ -4,33 +4,13 @@
 
 #include "shell/Tween.h"
 #include "slot/SymbolType.h"
-#include "slot/kit/KitSymbol.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
-using Frame = S049ReelLineEffect::EffectType;
+using Frame = ReelLineEffect::EffectType;
 
 // ---- what lights up ----
-
-class S049Symbol : public KitSymbol {
- public:
-  S049Symbol() : KitSymbol(data()) {}
-  static const SymbolLook& data() {
-    static const SymbolLook look{.acts = {{States::Spin, {on("IsSpin")}},
-                                          {States::PreWin, {on("IsShow")}},
-                                          {States::On, {on("IsOn")}},
-                                          {States::Off, {on("IsOff")}},
-                                          {States::Win, {on("IsWin")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
-    return look;
-  }
-};
-
-S049ReelLineEffect::S049ReelLineEffect()
-    : Look({{EffectType::None, {}, ClearsAll},
-            {EffectType::HoldEffect, on("IsHold")},
-            {EffectType::Rainbow, on("IsRainbow"), ClearsAll},
-            {EffectType::Jackpot, on("IsJackpot")}}) {}
 
 S049BoardEffect::S049BoardEffect()
     : Look([] {
@@ -66,6 +46,7 @@ const ReelSetData& S049ReelMachine::data() {
     set.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};
     set.frames = ReelSetData::Frames::of<Frame>();
+    set.frames.hold = Frame::Hold;
     set.nothingWon.prompt = 0;
     return set;
   }();
@@ -84,7 +65,7 @@ void S049ReelMachine::CheckReelLineEffect(int reel) {
   } else if (soundsSpecial(reel)) {
     for (int i = 0; i <= reel; ++i)
       ReelChangeSymbolState(i, reel == 0 ? Cell::PreWin : Cell::Base, Cell::Base);
-    showFrame(reel, Frame::HoldEffect);
+    showFrame(reel, Frame::Hold);
   }
 }
 
@@ -93,10 +74,6 @@ void S049ReelMachine::CheckReelLineEffect(int reel) {
 void S049ReelMachine::presentJackpot() {
   PointsReelMachine::presentJackpot();
   machine().neonsignEffect->Show(S049BoardEffect::Points(reelSetInfo->SpecialSymbolCount));
-  for (int reel = 0; reel < reelCols; ++reel) {
-    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, Frame::Jackpot);
-  }
-  after(object(), KitReelMachine::data.jackpotWin, {this, [this] { AllChangeReelLineEffect(Frame::None); }});
 }
 
 // ---- the staged spins ----
@@ -144,8 +121,6 @@ static const engine::Class<S049, ClassicSlot> root("S049");
 static const engine::Class<S049ReelMachine, PointsReelMachine> reelMachine("S049ReelMachine", [](auto& c) {
   c.field("AD_SPIN", &S049ReelMachine::AD_SPIN);
 });
-static const engine::Class<S049Symbol, KitSymbol> symbol("S049Symbol");
-static const engine::Class<S049ReelLineEffect, Look> frame("S049ReelLineEffect");
 static const engine::Class<S049BoardEffect, Look> board("S049BoardEffect");
 
 }  // namespace tessarine

@@ -5,12 +5,6 @@
 
 namespace tessarine {
 
-class S049ReelLineEffect : public Look {
- public:
-  enum class EffectType { None, HoldEffect, Rainbow, Jackpot };
-  S049ReelLineEffect();
-};
-
 // Over the reels; it lights up from its lowest row to the points that have won.
 class S049BoardEffect : public Look {
  public:

@@ -2,6 +2,8 @@
 
 #include "engine/Class.h"
 
+#include "shell/Tween.h"
+
 namespace tessarine {
 
 int PointsReelMachine::pointsOn(int reel) const {
@@ -32,6 +34,16 @@ void PointsReelMachine::winLines() {
 
 double PointsReelMachine::jackpotCoins() const {
   return reelSetInfo->SpecialSymbolCount < coinJackpot ? coinsWon() : ClassicReelMachine::jackpotCoins();
+}
+
+// Reels with points shine until the popup comes.
+void PointsReelMachine::presentJackpot() {
+  ClassicReelMachine::presentJackpot();
+  if (!data.frames.jackpot) return;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, data.frames.jackpot);
+  }
+  after(object(), data.jackpotWin, {this, [this] { AllChangeReelLineEffect(data.frames.none); }});
 }
 
 static const engine::Class<PointsReelMachine, ClassicReelMachine> declared("PointsReelMachine");

@@ -15,6 +15,7 @@ class PointsReelMachine : public ClassicReelMachine {
   void CheckWinLine() override;
   void winLines() override;
   double jackpotCoins() const override;
+  void presentJackpot() override;
   bool raisesHope() const override { return pointsOn(0) + pointsOn(1) >= leastJackpot - 1; }
   virtual bool countsRow(int row) const { return row == 1; }
 
