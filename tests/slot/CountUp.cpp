@@ -60,6 +60,14 @@ TEST(CountUp, ASkipShowsTheAmountAndADoubleStillFollows) {
   EXPECT_EQ(total.done, 1);
 }
 
+TEST(CountUp, NothingIsNotDoubled) {
+  Game game;
+  Counting total;
+  total.start({.doubles = true});
+  game.run(1.1f);
+  EXPECT_EQ(total.done, 1);
+}
+
 TEST(CountUp, IsOverAtOnceWhereNobodySeesIt) {
   Game game;
   Counting total;

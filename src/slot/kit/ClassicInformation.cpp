@@ -91,7 +91,7 @@ void ClassicInformation::TotalWin(CountUp::Data data) {
   singleLine({});
   data.digits = 9;
   data.plain = winChipText;
-  data.doubles = data.to > 0 && myInfo().UseItemBooster();
+  data.doubles = myInfo().UseItemBooster();
   data.badge = ani_multiply;
   total_.start(textSingle, std::move(data));
 }

@@ -12,6 +12,7 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   stop();
   label_ = std::move(label);
   data_ = std::move(data);
+  if (data_.to == 0) data_.doubles = false;
   if (data_.badge) data_.badge->setActive(false);
   if (!label_ || !label_->object().activeInScene()) {
     if (std::exchange(data_.doubles, false)) data_.to *= 2;
