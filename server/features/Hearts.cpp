@@ -19,6 +19,10 @@ class Hearts : public Classic {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
+  Window deal(const Play& play, bool free, Random& random) const override;
+
+ private:
+  Window fullOfHearts() const;
 };
 const Feature<Hearts> feature("hearts");
 
@@ -52,12 +56,21 @@ Deal Hearts::pick(Play& play, int, Random& random) {
   return deal;
 }
 
-// Six hearts are all that a window holds: the jackpot takes three from the wheel.
 Window Hearts::windowFor(const std::string& word, Play& play, Random& random) {
   if (word != "bonus" && word != "free games" && word != "jackpot")
     return Classic::windowFor(word, play, random);
   play.round["word"] = word;
-  if (word != "jackpot") return scatter(deal(play, false, random), heart, 3, random);
+  return word == "jackpot" ? fullOfHearts() : scatter(deal(play, false, random), heart, 3, random);
+}
+
+// Luck alone would never bring as many hearts as the jackpot needs.
+Window Hearts::deal(const Play& play, bool free, Random& random) const {
+  if (random.chance(machine_.data.at("fullOfHearts"))) return fullOfHearts();
+  return Classic::deal(play, free, random);
+}
+
+// Six, between blanks.
+Window Hearts::fullOfHearts() const {
   Window window(machine_.cells(), blank);
   for (int reel = 0; reel < machine_.reels; ++reel) window[reel] = window[2 * machine_.reels + reel] = heart;
   return window;
