@@ -29,6 +29,13 @@ RoundData classicRound(const std::string& code) {
   return round;
 }
 
+// The sets have drawn their lines; from here on one counts: a bet plays them all.
+void ClassicSlot::initReelSets() {
+  KitSlot::initReelSets();
+  payLines = 1;
+  slotInfo().Init(reelSets, payLines, false);
+}
+
 void ClassicSlot::initNumbers() {
   uiNumber->ClassicSet();
 }
