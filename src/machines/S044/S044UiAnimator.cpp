@@ -78,24 +78,23 @@ void S044UiAnimator::JackpotWin(int hearts, bool isOn) {
 class S044Pointer : public engine::Component {
  public:
   void step() override {
-    const float pegs = -disc->angle() / 360 * static_cast<float>(count) + 0.5f;
-    const float passed = std::floor(pegs), near = pegs - passed;
-    sinceTick_ += engine::Clock::delta();
-    if (passed != passed_ && sinceTick_ > 0.06f) {  // faster ones melt into one another
+    static constexpr float pegs = 21, bend = 32;
+    const float passed = 0.5f - disc->angle() / 360 * pegs;
+    const float seconds = engine::Clock::delta();
+    sinceTick_ += seconds;
+    if (std::floor(passed) != lastPeg_ && sinceTick_ > 0.06f) {  // faster ones melt into one another
       sinceTick_ = 0;
       playSound("se_pin");
     }
-    passed_ = passed;
-    const float pushed = std::max(0.0f, near - 0.6f) / 0.4f * bend;
-    object().setAngle(std::max(pushed, object().angle() - 6 * bend * engine::Clock::delta()));
+    lastPeg_ = std::floor(passed);
+    const float pushed = std::max(0.0f, passed - lastPeg_ - 0.6f) / 0.4f * bend;
+    object().setAngle(std::max(pushed, object().angle() - 6 * bend * seconds));
   }
 
   engine::Ref<engine::Object> disc;
-  int count = 21;  // pegs round the disc
-  float bend = 32;
 
  private:
-  float passed_ = 0, sinceTick_ = 0;
+  float lastPeg_ = 0, sinceTick_ = 0;
 };
 
 static const engine::Class<S044UiAnimator, ClipSounds> declared("S044UiAnimator", [](auto& c) {
@@ -112,10 +111,7 @@ static const engine::Class<S044UiAnimator, ClipSounds> declared("S044UiAnimator"
   c.method("ShowWinFree", &S044UiAnimator::ShowWinFree);
   c.method("HideWinFree", &S044UiAnimator::HideWinFree);
 });
-static const engine::Class<S044Pointer> pointer("S044Pointer", [](auto& c) {
-  c.field("disc", &S044Pointer::disc);
-  c.field("count", &S044Pointer::count);
-  c.field("bend", &S044Pointer::bend);
-});
+static const engine::Class<S044Pointer> pointer("S044Pointer",
+                                                [](auto& c) { c.field("disc", &S044Pointer::disc); });
 
 }  // namespace tessarine
