@@ -133,6 +133,7 @@ class S044ReelMachine : public ClassicReelMachine {
  protected:
   void play() override;
   bool fits(int, int) const override { return false; }
+  void decide() override;
   void findLines() override;
   void presentBonus() override;
   void presentFreeGames() override;
@@ -143,6 +144,7 @@ class S044ReelMachine : public ClassicReelMachine {
 
  private:
   S044UIInformation& bar() const { return static_cast<S044UIInformation&>(machine().ticker()); }
+  static bool isHeart(int symbol) { return symbol == heart || symbol == freeHeart; }
   int heartsUpTo(int reel) const;
   bool mayFollow(int reel) const;      // that a third heart may come
   enum Entry { Games, Added, Coins };  // of the answer; missing ones are 0
@@ -216,8 +218,6 @@ const ReelSetData& S044ReelMachine::data() {
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop2"};
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.frames.bigWin = set.frames.win;
-    set.bonus = {.symbol = heart};
-    set.countsGamesApart = true;
     set.payLines = {.margin = 0.8f};
     set.counter.place = {0, -65, 0};
     set.counterWait = 0.4f;
@@ -250,7 +250,7 @@ void S044ReelMachine::Spin() {
 int S044ReelMachine::heartsUpTo(int reel) const {
   int hearts = 0;
   for (int row = 0; row < payRows; ++row) {
-    for (int i = 0; i <= reel; ++i) hearts += window(row, i) == heart;
+    for (int i = 0; i <= reel; ++i) hearts += isHeart(window(row, i));
   }
   return hearts;
 }
@@ -270,7 +270,7 @@ void S044ReelMachine::CheckReelLineEffect(int reel) {
   const bool isLast = reel == lastReelIndex;
   if ((!isLast && hearts > heartsUpTo(reel - 1)) || hearts > 2) {
     playSound(fmt::format("se_specialstop{}", reel + 1));
-    ShowWinSymbol(reel, heart, Symbol::States::Etc, Symbol::States::Base);
+    ShowWinSymbol(reel, isFreeSpin() ? freeHeart : heart, Symbol::States::Etc, Symbol::States::Base);
   }
   if (mayFollow(reel)) {
     stopSound("se_rainbow");
@@ -290,14 +290,18 @@ void S044ReelMachine::CheckReelLineEffect(int reel) {
 // ---- the answer ----
 
 void S044ReelMachine::layWindow() {
-  ClassicReelMachine::layWindow();
-  if (!isFreeSpin()) return;
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) {
-      int& symbol = serverReelStrips(row, reel);
-      if (symbol == heart) symbol = freeHeart;
+  for (int row = 0; isFreeSpin() && row < payRows; ++row) {
+    for (int reel = 0; reel < reelCols; ++reel) {
+      if (window(row, reel) == heart) window(row, reel) = freeHeart;
     }
   }
+  ClassicReelMachine::layWindow();
+}
+
+void S044ReelMachine::decide() {
+  ClassicReelMachine::decide();
+  specialSymbolCount = heartsUpTo(lastReelIndex);
+  if (specialSymbolCount >= 3) winBonus();
 }
 
 // A line pays for what its hearts stand for.
@@ -305,7 +309,7 @@ void S044ReelMachine::findLines() {
   takeLines([this](int line) {
     int reel = 0;
     const auto symbol = [&] { return window((*PayTable::payLines)(line, reel), reel); };
-    while (reel < lastReelIndex && symbol() == heart) ++reel;
+    while (reel < lastReelIndex && isHeart(symbol())) ++reel;
     return PayTable::Pay(symbol(), reelCols);
   });
 }
@@ -331,7 +335,7 @@ void S044ReelMachine::lightJackpot() {
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < payRows; ++row) {
       const auto cell = cellAt(row, reel);
-      if (window(row, reel) == heart) {
+      if (isHeart(window(row, reel))) {
         cell->ChangeState(Symbol::States::Win);
       } else if (!cell->IsWinSymbol()) {
         cell->ChangeState(Symbol::States::Off);
