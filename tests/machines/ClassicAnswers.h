@@ -6,10 +6,11 @@
 namespace tessarine {
 
 // What a server says to a spin of a classic machine, and to a free one. `kind` is the class of the win.
-inline std::string answer(double multiple, const std::vector<int>& window, int kind = -1) {
+inline std::string answer(double multiple, const std::vector<int>& window, int kind = -1,
+                          const std::vector<int>& lines = {}) {
   return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), kind);
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      multiple, fmt::join(window, ","), fmt::join(lines, ","), kind);
 }
 
 inline std::string freeAnswer(int multiple, const std::vector<int>& window, int kind = -1) {
