@@ -7,7 +7,8 @@
 
 namespace tessarine {
 
-// The bar of a classic machine. Free spins show their total in its one line, too. It also tells how a count
+// The bar of a classic machine. Free spins show their total in its one line, too, unless a template has
+// another one for them. It also tells how a count
 // can be skipped, and calls back once a win is counted.
 class ClassicInformation : public UIInformation {
  public:
@@ -35,7 +36,7 @@ class ClassicInformation : public UIInformation {
 
  protected:
   void writeSpinWin(std::uint64_t coins, bool counts) override;
-  void writeFreeWin(std::uint64_t coins, bool counts) override { writeSpinWin(coins, counts); }
+  void writeFreeWin(std::uint64_t coins, bool counts) override;
 
  private:
   void spinWinCounted() override;
