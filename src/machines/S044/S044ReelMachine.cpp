@@ -298,7 +298,7 @@ void S044ReelMachine::endWheel() {
   info.IsRemainBonusGames(false);
   info.WinTotalPayout = reelSetInfo->WinPayout;
   uiAnimator->JackpotWin(specialSymbolCount, false);
-  root().startMusic();
+  if (!info.IsWinFreeGames) root().startMusic();  // they have their own
 }
 
 void S044ReelMachine::shown(Ready next) {
@@ -320,10 +320,8 @@ std::uint64_t S044ReelMachine::counted() const {
 // ---- free games ----
 
 void S044ReelMachine::presentFreeGames() {
-  if (!isFreeSpin()) {
-    machine().free.start(gamesWon(), reelSetInfo->WinPayout);
-    root().startMusic();
-  }
+  if (!isFreeSpin()) machine().free.start(gamesWon(), reelSetInfo->WinPayout);
+  root().startMusic();
   bar().GetFreeCount(gamesWon());
   ChangeAllSymbolState(Symbol::States::Base);
   ResetTimer();
