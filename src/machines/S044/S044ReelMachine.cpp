@@ -17,7 +17,6 @@
 #include "slot/PickInfo.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
-#include "slot/SymbolType.h"
 #include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
