@@ -1,6 +1,7 @@
 #include "Line.h"
 
 #include <chrono>
+#include <future>
 #include <limits>
 
 #include "engine/Clock.h"
@@ -23,11 +24,13 @@ class TimedRequest final : public WebRequest {
   float progress() const override { return done() && error().empty() ? 1.0f : 0.0f; }
   const std::string& error() const override { return answer_->error(); }
   const std::string& bytes() const override { return answer_->bytes(); }
+  std::string takeBytes() override { return answer_->takeBytes(); }
   int status() const override { return done() ? answer_->status() : 0; }
 
  private:
+  // What a player's frames receive bit by bit is no work of this one.
   void send() const {
-    answer_ = fetch(order_);
+    answer_ = std::async(std::launch::async, [&] { return fetch(order_); }).get();
     due_ = Clock::realNow();
     if (answer_->status() != kLater) return;
     due_ += answer_->bytes().empty() ? std::numeric_limits<double>::infinity() : std::stod(answer_->bytes());

@@ -1,39 +1,38 @@
-#include "../Dealer.h"
+#include "Points.h"
 
-namespace {
-
-// A classic machine, paid on the middle row, with symbols worth points that add up to jackpots.
-class Points : public Dealer {
- public:
-  using Dealer::Dealer;
-  std::vector<std::string> words() const override { return {"loss", "win", "big win", "jackpot"}; }
-
- protected:
-  Deal judge(const Window& window, Play& play, Random& random) override;
-  Window windowFor(const std::string& word, Play& play, Random& random) override;
-};
-const Feature<Points> feature("points");
+static const Feature<Points> feature("points");
 
 Deal Points::judge(const Window& window, Play& play, Random&) {
   int points = 0;
   bool full = true;
   for (int reel = 0; reel < machine_.reels; ++reel) {
-    const Symbol* symbol = machine_.symbol(machine_.at(window, 1, reel));
-    points += symbol ? symbol->points : 0;
-    full = full && symbol;
+    const int symbol = machine_.at(window, 1, reel);
+    points += pointsOf(symbol);
+    full = full && symbol != blank;
   }
-  const Json& rules = machine_.data.at("points");
-  const std::string key = std::to_string(points);
-  if (rules.at("jackpots").contains(key)) {
-    const int index = rules.at("jackpots")[key];
-    // Jackpots that gather coins are answered in coins, the fixed ones in line bets.
-    if (machine_.jackpots[index].share > 0) return jackpot(window, index, {100 + index}, play);
-    return paid(window, static_cast<Coins>(machine_.jackpots[index].base), {}, play);
-  }
+  if (auto won = pointsJackpot(window, points, play)) return *won;
   LineWins wins = lineWins(machine_, window);
-  if (!wins.pays)
-    wins.pays = points ? rules.at("pays").value(key, 0) : full ? machine_.data.value("any", 0) : 0;
+  if (!wins.pays) wins.pays = points ? pointsPay(points) : full ? machine_.data.value("any", 0) : 0;
   return paid(window, wins.pays, wins.pays ? std::vector<int>{1} : std::vector<int>{}, play);
+}
+
+int Points::pointsOf(int symbol) const {
+  const Symbol* known = machine_.symbol(symbol);
+  return known ? known->points : 0;
+}
+
+Coins Points::pointsPay(int points) const {
+  return machine_.data.at("points").at("pays").value(std::to_string(points), 0);
+}
+
+// Jackpots that gather coins are answered in coins, the fixed ones in line bets.
+std::optional<Deal> Points::pointsJackpot(const Window& window, int points, Play& play) {
+  const Json& jackpots = machine_.data.at("points").at("jackpots");
+  const std::string key = std::to_string(points);
+  if (!jackpots.contains(key)) return std::nullopt;
+  const int index = jackpots[key];
+  if (machine_.jackpots[index].share > 0) return jackpot(window, index, {100 + index}, play);
+  return paid(window, static_cast<Coins>(machine_.jackpots[index].base), {}, play);
 }
 
 Window Points::windowFor(const std::string& word, Play&, Random& random) {
@@ -43,5 +42,3 @@ Window Points::windowFor(const std::string& word, Play&, Random& random) {
   for (int reel = 0; reel < machine_.reels; ++reel) window[machine_.reels + reel] = columns[reel];
   return window;
 }
-
-}  // namespace

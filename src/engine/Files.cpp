@@ -4,6 +4,7 @@
 #include <fstream>
 #include <unistd.h>
 
+#include "engine/Background.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
 #include "engine/Storage.h"
@@ -79,6 +80,12 @@ std::optional<std::string> Files::read(std::string_view name) {
 bool Files::write(std::string_view name, std::string_view bytes) {
   const auto place = path(name);
   return place && replace(*place, folder() + "/" + draftName, bytes);
+}
+
+Background<bool> Files::store(std::string_view name, std::string bytes) {
+  return Background<bool>([place = path(name).value_or(""), bytes = std::move(bytes)] {
+    return !place.empty() && replace(place, place + ".draft", bytes);
+  });
 }
 
 bool Files::replace(const std::string& place, const std::string& draft, std::string_view bytes) {

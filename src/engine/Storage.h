@@ -7,6 +7,9 @@
 
 namespace engine {
 
+template <class T>
+class Background;
+
 // The key-value store that outlives the program. A kill at any moment leaves each value old or new.
 // What a full disk refuses holds until the end of the run and is written as soon as there is room.
 class Settings {
@@ -32,7 +35,9 @@ class Files {
   static bool makeFolder(std::string_view name);
   static std::optional<std::string> read(std::string_view name);
   static bool write(std::string_view name, std::string_view bytes);  // false and a log line on failure
-  // The same with places on the disk, from any thread.
+  static Background<bool> store(std::string_view name,
+                                std::string bytes);  // the same, on a thread of its own
+  // With places on the disk, from any thread.
   static bool replace(const std::string& place, const std::string& draft, std::string_view bytes);
   static bool remove(std::string_view name);                      // false when there was none
   static std::vector<std::string> list(std::string_view folder);  // plain names of files, sorted

@@ -335,12 +335,6 @@ Package::Loading Package::load(const std::string& path) {
   return Loading([path] { return loadNow(path); });
 }
 
-Background<bool> Package::store(const std::string& path, std::string bytes) {
-  return Background<bool>([path, bytes = std::move(bytes)] {
-    return !path.empty() && Files::replace(path, path + ".draft", bytes);  // a refused name has no place
-  });
-}
-
 std::shared_ptr<Package> Package::loadNow(const std::string& path) {
   return open(path, false);
 }

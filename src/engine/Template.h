@@ -20,7 +20,6 @@ class Package {
   using Loading = Background<std::shared_ptr<Package>>;  // none when the file is damaged
   static Loading load(const std::string& path);
   static std::shared_ptr<Package> loadNow(const std::string& path);  // none when damaged, with a log line
-  static Background<bool> store(const std::string& path, std::string bytes);  // writes a package's file
   ~Package();
 
   Ref<Object> prototype(std::string_view name) const;  // copy it; it never lives itself

@@ -346,8 +346,7 @@ void ProcBundles::stepDownload(info_bundle& bundle) {
   if (!bytes || bytes->empty()) return giveUp(bundle, "DownloadError");
   const auto size = static_cast<std::int64_t>(bytes->size());
   if (ProcUtil::GetFreeSize() < size * 15 / 20) return giveUp(bundle, "HaveNoSpaceLobby");
-  bundle.storing =
-      engine::Package::store(Files::path(BUNDLE_FOLDER + bundle.name).value_or(""), std::move(*bytes));
+  bundle.storing = Files::store(BUNDLE_FOLDER + bundle.name, std::move(*bytes));
 }
 
 // Stored first, recorded then: what is recorded is there.

@@ -117,23 +117,31 @@ void ProcCacheImg::Queing(const std::string& name, engine::Callback<> callback) 
   s->lst.push_back({callback, name, request(name), 0});
 }
 
+// One after the other, for the sake of the frames.
+std::optional<bool> ProcCacheImg::isStored(info_download_image& running) {
+  if (running.storing) {
+    if (!running.storing.done()) return {};
+    return std::exchange(running.storing, {}).result();
+  }
+  const int query = running.idx_query;
+  if (ProcQuery::IsError(query) || !ProcQuery::GetProtage(query)) return false;
+  const bool isBusy = std::any_of(s->lst.begin(), s->lst.end(), [](auto& other) { return !!other.storing; });
+  if (isBusy || !ProcQuery::IsComplete(query)) return {};
+  running.storing = ProcUtil::SaveFileCache(running.name, ProcQuery::GetResultBytes(query).value_or(""));
+  return running.storing ? std::optional<bool>() : false;
+}
+
 void ProcCacheImg::stepDownloads() {
   std::vector<engine::Callback<>> done;
   for (std::size_t i = s->lst.size(); i-- > 0;) {
     info_download_image& running = s->lst[i];
-    const int query = running.idx_query;
-    bool stored = false;
-    if (!ProcQuery::IsError(query)) {
-      const bool isKnown = ProcQuery::GetProtage(query).has_value();
-      if (isKnown && !ProcQuery::IsComplete(query)) continue;
-      stored =
-          isKnown && ProcUtil::SaveFileCache(running.name, ProcQuery::GetResultBytes(query).value_or(""));
-    }
-    if (stored) {
+    const std::optional<bool> stored = isStored(running);
+    if (!stored) continue;
+    if (*stored) {
       s->listHaveFile.insert(running.name);
       if (running.callback) done.push_back(running.callback);
     } else if (++running.retry < attempts) {
-      ProcQuery::Cancel(query);
+      ProcQuery::Cancel(running.idx_query);
       running.idx_query = request(running.name);
       continue;
     } else {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Background.h"
 #include "engine/Callback.h"
 #include "engine/Draw.h"
 #include "engine/Json.h"
@@ -52,6 +53,7 @@ class ProcCacheImg {
     std::string name;
     int idx_query = 0;
     int retry = 0;
+    engine::Background<bool> storing;
   };
   struct State {
     std::map<int, std::string> dicSlotLoadingImg;
@@ -71,6 +73,7 @@ class ProcCacheImg {
   static void ProcDelnHave(const std::string& folder);
   static void Loading();
   static void stepDownloads();
+  static std::optional<bool> isStored(info_download_image& running);  // none while it is on its way
   static bool isOnItsWay(const std::string& name);
   static void Download(const std::string& name);
   static void Queing(const std::string& name, engine::Callback<> callback);

@@ -12,6 +12,11 @@
 #include "engine/Scene.h"
 #include "engine/Static.h"
 
+namespace engine {
+template <class T>
+class Background;
+}
+
 namespace tessarine {
 
 // One value of an answer, or none: takes what Json::find and Json::at give.
@@ -127,7 +132,7 @@ class ProcUtil {
   static void ExistFolder(const std::string& folder);  // from now on
   static void CreateCacheFolder(const std::string& name);
   static void CreateCacheFolderFromFile(const std::string& name);  // the folder that the file lies in
-  static bool SaveFileCache(const std::string& name, const std::string& data);
+  static engine::Background<bool> SaveFileCache(const std::string& name, std::string data);  // none: no data
   static std::optional<std::string> LoadFileCache(const std::string& name);
   static std::vector<std::string> GetListFile(const std::string& name);  // of any persistent folder
   static std::vector<std::string> GetListCacheFolder(const std::string& name);

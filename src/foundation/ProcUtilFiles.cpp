@@ -1,6 +1,7 @@
 // Downloaded files: pictures in "cache/", packages of old in "Data/".
 #include <set>
 
+#include "engine/Background.h"
 #include "engine/Storage.h"
 
 #include "foundation/Debug.h"
@@ -23,12 +24,12 @@ void ProcUtil::CreateCacheFolderFromFile(const std::string& name) {
   CreateCacheFolder(slash == std::string::npos ? "" : name.substr(0, slash));
 }
 
-bool ProcUtil::SaveFileCache(const std::string& name, const std::string& data) {
+engine::Background<bool> ProcUtil::SaveFileCache(const std::string& name, std::string data) {
   if (data.empty()) {
     Debug::Log("SaveFileCache data is null - " + name);
-    return false;
+    return {};
   }
-  return Files::write("cache/" + name, data);
+  return Files::store("cache/" + name, std::move(data));
 }
 
 std::optional<std::string> ProcUtil::LoadFileCache(const std::string& name) {

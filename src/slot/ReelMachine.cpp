@@ -389,12 +389,17 @@ void ReelMachine::SetSpinRandomIndex() {
 }
 
 int ReelMachine::GetJsonReelStripsSymbolIndex(int jsonData) const {
+  const auto member = [&](const std::vector<int>& group, int place) {
+    if (place < static_cast<int>(group.size())) return group[static_cast<std::size_t>(place)];
+    Debug::LogError(fmt::format("ReelMachine:: a reel strip has the unknown code {}", jsonData));
+    return group.at(0);
+  };
   const int down = static_cast<int>(arrDownSymbolIndex.size()),
             up = static_cast<int>(arrUpSymbolIndex.size());
   if (jsonData == 0) return Random::below(down);
   if (jsonData == 10) return Random::range(down, down + up);
-  if (jsonData >= 1 && jsonData <= 9) return arrDownSymbolIndex.at(static_cast<std::size_t>(jsonData - 1));
-  if (jsonData >= 11 && jsonData <= 19) return arrUpSymbolIndex.at(static_cast<std::size_t>(jsonData - 11));
+  if (jsonData >= 1 && jsonData <= 9) return member(arrDownSymbolIndex, jsonData - 1);
+  if (jsonData >= 11 && jsonData <= 19) return member(arrUpSymbolIndex, jsonData - 11);
   return jsonData;  // a fixed symbol, or a blank
 }
 

@@ -46,7 +46,7 @@ TEST_F(FacesTest, APictureIsFetchedOnceAndKeptForAWeek) {
   EXPECT_EQ(asked("100001"), 1);
   EXPECT_EQ(asked("../100002"), 0) << "an id that is no name for a file is not asked for";
 
-  ProcUtil::SaveFileCache("facebook/stranger", "x");
+  engine::Files::write("cache/facebook/stranger", "x");
   ProcFacebookPic::Init();
   EXPECT_EQ(ProcUtil::GetListCacheFolder("facebook"), std::vector<std::string>{"100001"});
   const std::string old = std::to_string(ProcUtil::GetUnixTimeUtc() - ProcFacebookPic::TIME_EXPIRE);

@@ -2,6 +2,7 @@
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
+#include "slot/SlotInfo.h"
 #include "slot/kit/ClassicReelMachine.h"
 
 namespace tessarine {
@@ -48,6 +49,10 @@ const std::map<int, std::vector<Win>> machines{
       {"a wild between bars", 3, {-1, -1, -1, 2, 20, 3, -1, -1, -1}, "... ### ..."},
       {"a wild among sevens", 75, {-1, -1, -1, 0, 20, 0, -1, -1, -1}, "... ### ..."},
       {"a wild and two cherries", 7, {-1, -1, 4, 4, 20, -1, -1, -1, 2}, "..# ##. ..."}}},
+    {49,  // points pay by themselves, all else is the whole row
+     {row(0, 1, -1, 3, "...", 0), row(1, 1, 0, 3, "###", 0), row(20, 3, 20, 3, "###", 0),
+      row(2, 43, 1, 2, "#..", 0), row(5, -1, 41, 43, ".##", 0), row(5, 42, 42, 4, "##.", 0, true),
+      row(0, 41, 20, 1, "...", 0)}},
     {56,
      {{"loss", 0, {5, -1, -1, -1, 2, 3, 1, -1, -1}, "... ... ..."},
       {"three alike", 10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}, "... ### ..."},
@@ -58,6 +63,13 @@ const std::map<int, std::vector<Win>> machines{
       {"a wild is no diamond", 1, {-1, -1, -1, 5, 20, 5, -1, -1, -1}, "... #.# ..."},
       {"five diamonds", 80, {5, 5, 5, -1, -1, -1, 5, 5, 1}, "### ... ##."},
       {"two diamonds and a cherry", 2, {5, -1, 1, -1, 0, -1, 3, -1, 5}, "#.. .#. ..#"}}},
+    {59,  // rows and diagonals; three points and more beside them, wherever they lie
+     {{"loss", 0, {0, 1, 2, 3, 4, 5, 6, 7, 0}, "... ... ..."},
+      {"a row", 6, {0, 0, 0, 3, 4, 5, 6, 7, 1}, "### ... ..."},
+      {"a wild in both diagonals", 255, {7, 1, 6, 3, 20, 4, 6, 2, 7}, "#.# .#. #.#"},
+      {"two points", 0, {41, 1, 2, 3, 41, 5, 6, 7, 0}, "... ... ..."},
+      {"three points", 2, {41, 1, 2, 3, 4, 42, 6, 7, 0}, "#.. ..# ..."},
+      {"four points and a row", 15, {43, 0, 1, 2, 2, 2, 4, 5, 41}, "#.. ### ..#"}}},
 };
 
 struct ClassicTest : testing::TestWithParam<int> {
@@ -94,7 +106,7 @@ TEST_P(ClassicTest, LightsWhatItPaysFor) {
       EXPECT_EQ(set->SymbolLineEffect, win.raisesHope);
     }
     ASSERT_TRUE(table.isPlayersTurn());
-    EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(win.multiple) * 100);
+    EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + static_cast<std::uint64_t>(win.multiple) * 100);
   }
 }
 
@@ -105,7 +117,8 @@ TEST_P(ClassicTest, IsPaidForWhatLights) {
   for (const Win& win : wins) {
     SCOPED_TRACE(fmt::format("{} {}", win.name, fmt::join(win.window, " ")));
     server.control({{"do", "next window"}, {"value", win.window}});
-    const auto answer = server.send(GetParam() == 36 ? "slot_spin.php?ex" : "slot_spin.php",
+    const bool isEx = GetParam() == 36 || GetParam() == 59;
+    const auto answer = server.send(isEx ? "slot_spin.php?ex" : "slot_spin.php",
                                     {{"SI", GetParam()}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
     EXPECT_EQ(answer.contains("SP") ? answer["SP"][0]["DV"] : answer["DV"], win.multiple);
   }

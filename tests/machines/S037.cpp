@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/ClassicAnswers.h"
 #include "machines/MachineGame.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelMachine.h"
@@ -23,14 +24,7 @@ namespace {
 using Ints = std::vector<int>;
 using Bar = TitleInformation::State;
 
-// Only the middle row is of interest: blanks lie round it.
-std::string answer(double multiple, const Ints& middle, int kind = -1, const std::string& lines = "") {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[-1,-1,-1,{},-1,-1,-1],"WL":[{}],"LC":[],"JC":[500,500,500,500,500],"JD":[1000,1000,1000,1000,1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(middle, ","), lines, kind);
-}
-
-const std::string loss = answer(0, {1, 2, 0});
+const std::string loss = answer(0, row(1, 2, 0));
 
 struct S037Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -62,13 +56,13 @@ TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
   };
   const std::vector<Round> rounds{
       {"loss", loss, 0, none, -1},
-      {"points on a loss", answer(0, {43, 43, 2}), 0, none, -1},
-      {"small win", answer(10, {3, 3, 3}, 0), 1000, none, -1},
-      {"four points", answer(5, {43, 41, 2}, 0), 500, none, -1},
-      {"big win", answer(200, {4, 20, 4}, 1), 20'000, WinType::BigWin, -1},
-      {"five points", answer(50, {43, 42, 2}, 0), 5'000, WinType::Symbol5Jackpot, -1},
-      {"eight points", answer(1'000'000, {43, 43, 42}, 1, "101"), 1'000'000, WinType::Symbol8Jackpot, 1},
-      {"nine points for no meter", answer(7'000, {43, 43, 43}, 1), 7'000, WinType::Symbol9Jackpot, -1},
+      {"points on a loss", answer(0, row(43, 43, 2)), 0, none, -1},
+      {"small win", answer(10, row(3, 3, 3), 0), 1000, none, -1},
+      {"four points", answer(5, row(43, 41, 2), 0), 500, none, -1},
+      {"big win", answer(200, row(4, 20, 4), 1), 20'000, WinType::BigWin, -1},
+      {"five points", answer(50, row(43, 42, 2), 0), 5'000, WinType::Symbol5Jackpot, -1},
+      {"eight points", answer(1'000'000, row(43, 43, 42), 1, "101"), 1'000'000, WinType::Symbol8Jackpot, 1},
+      {"nine points for no meter", answer(7'000, row(43, 43, 43), 1), 7'000, WinType::Symbol9Jackpot, -1},
       {"loss again", loss, 0, none, -1},
   };
   std::vector<std::string> answers;
@@ -113,16 +107,19 @@ TEST_F(S037Test, LandsAlsoWhereSymbolsAndBlanksDontTakeTurns) {
 
 TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
   struct Case {
-    Ints middle;
+    Ints window;
     bool hopes;
   };
-  const std::vector<Case> cases{
-      {{20, 4, 1}, true}, {{43, 41, 1}, true}, {{42, 41, 1}, false}, {{43, 4, 1}, false}, {{3, 3, 1}, false}};
+  const std::vector<Case> cases{{row(20, 4, 1), true},
+                                {row(43, 41, 1), true},
+                                {row(42, 41, 1), false},
+                                {row(43, 4, 1), false},
+                                {row(3, 3, 1), false}};
   std::vector<std::string> answers;
-  for (const Case& one : cases) answers.push_back(answer(0, one.middle));
+  for (const Case& one : cases) answers.push_back(answer(0, one.window));
   open(answers);
   for (const Case& one : cases) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(one.middle, " ")));
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
     spin();
     const bool waits = !table->until([] { return slotInfo().IsStartSpin; }, 4);
     EXPECT_EQ(waits, one.hopes);
@@ -137,7 +134,7 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
 }
 
 TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
-  open({answer(0, {20, 4, 1})});
+  open({answer(0, row(20, 4, 1))});
   spin();
   ASSERT_TRUE(table->until([&] { return table->part("BlinkText")->active(); }));
   table->press("StopButton");
@@ -146,7 +143,7 @@ TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
 }
 
 TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
-  open({answer(50, {43, 42, 2}, 0), loss});
+  open({answer(50, row(43, 42, 2), 0), loss});
   spin();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(table->until([&] { return table->part("Any5")->active(); }, 0.25f));
@@ -182,7 +179,7 @@ TEST_F(S037Test, ItsBarWelcomesThenShowsTheTitleAndWhatABetAsksFor) {
 }
 
 TEST_F(S037Test, EndsAutoPlayWhenACoinIsMissingAndLightsTheLastWin) {
-  open({answer(1, {3, 1, 3}, 0)});
+  open({answer(1, row(3, 1, 3), 0)});
   const std::uint64_t bet = slotInfo().TotalBet;
   myInfo().Chip(2 * bet - 1 - bet);  // the win brings back what the spin costs
   table->hold("SpinButton", 1.25f);

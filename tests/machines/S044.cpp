@@ -148,7 +148,7 @@ TEST_F(S044Test, NineHeartsWinTheJackpotWhateverElseTheWheelBrings) {
 
 // Three letters in the top row and on a diagonal; the wheel pays for five hearts.
 TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
-  open({answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, {2}), prize({0, 2, 2000}), loss});
+  open({answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"), prize({0, 2, 2000}), loss});
   const auto art = [&] { return table->part("Day/Two/Heart0")->get<engine::Animator>()->getBool("IsWin"); };
   spin();
   ASSERT_TRUE(table->isPlayersTurn());
@@ -168,7 +168,7 @@ TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
 TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
   open({});
   table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[0,1,1000],"BWKD":0,"CH":1020900})"});
-  spin(answer(200, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 1, {2}), 1'019'900);
+  spin(answer(200, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 1, "2"), 1'019'900);
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 20'000u);
   for (int i = 0; i < 50; ++i) table->game.frame(0.01f);  // the answer is quicker than a slow frame
@@ -201,7 +201,7 @@ TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
 }
 
 TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
-  std::vector<std::string> answers{answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, {2}),
+  std::vector<std::string> answers{answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"),
                                    prize({5, 0, 300})};
   answers.resize(7, freeAnswer(10, row(0, heart, 0)));
   open(answers);

@@ -143,6 +143,8 @@ TEST(ReelSet, ReadsReelTablesAndLeavesABrokenOneEmpty) {
   EXPECT_EQ(set.GetJsonReelStripsSymbolIndex(13), 6);
   EXPECT_EQ(set.GetJsonReelStripsSymbolIndex(23), 23);
   EXPECT_EQ(set.GetJsonReelStripsSymbolIndex(-1), -1);
+  EXPECT_EQ(set.GetJsonReelStripsSymbolIndex(15), 7);  // the fifth of four
+  game.expectLog("unknown code 15");
   for (int i = 0; i < 50; ++i) {
     EXPECT_THAT(set.GetJsonReelStripsSymbolIndex(0), testing::AllOf(testing::Ge(0), testing::Le(3)));
     EXPECT_THAT(set.GetJsonReelStripsSymbolIndex(10), testing::AllOf(testing::Ge(4), testing::Le(7)));

@@ -43,11 +43,8 @@ bool S037ReelMachine::fits(int first, int next) const {
 }
 
 bool S037ReelMachine::raisesHope() const {
-  const int first = middle(0), second = middle(1);
-  const auto isSeven = [&](int symbol) { return isPremium(symbol) && pointsOf(symbol) == 0; };
-  const bool areBothPoints = pointsOf(first) > 0 && pointsOf(second) > 0;
-  return (isSeven(first) && isSeven(second)) ||
-         (areBothPoints && pointsOf(first) + pointsOf(second) >= leastJackpot - 1);
+  const auto isSeven = [this](int symbol) { return isPremium(symbol) && pointsOf(symbol) == 0; };
+  return (isSeven(middle(0)) && isSeven(middle(1))) || PointsReelMachine::raisesHope();
 }
 
 // ---- while the reels land ----

@@ -56,6 +56,7 @@ class S043 : public ClassicSlot {
       RoundData round = classicRound("S043");
       round.normalSymbols = firstFirework;
       round.specialSymbols = {5, 6, 7, jackpot, SymbolType::Blank};
+      round.hasOneBet = true;
       for (const Press press : {Press::Spin, Press::Stop, Press::Auto}) round.sounds[press] = {"se_button2"};
       round.sign = {{Moment::BigWin, Board::BigWin}, {Moment::Over, Board::Off}};
       return round;

@@ -42,6 +42,7 @@ const RoundData& S044::data() {
     RoundData round = classicRound("S044");
     round.normalSymbols = 5;
     round.specialSymbols = {S044ReelMachine::heart, SymbolType::Blank, S044ReelMachine::freeHeart};
+    round.hasOneBet = true;
     round.replaysPicks = true;
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // free spins too
     round.jackpot.restart = RoundData::Jackpot::Restart::AfterPopup;

@@ -108,8 +108,8 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     stopRainbow();
   } else {
     machine().ticker().GoodLuck();
-    SoundManager::Instance().Play("se_rainbow.mp3", true);
     stopSound(spinSound());
+    SoundManager::Instance().Play("se_rainbow.mp3", true);
     isPlayRainbowSound = true;
     awaitLast(true);
     showFrame(reel, frames.hold);

@@ -29,9 +29,10 @@ RoundData classicRound(const std::string& code) {
   return round;
 }
 
-// The sets have drawn their lines; from here on one counts: a bet plays them all.
+// The sets have drawn their lines; from here on one counts.
 void ClassicSlot::initReelSets() {
   KitSlot::initReelSets();
+  if (!round.hasOneBet) return;
   payLines = 1;
   slotInfo().Init(reelSets, payLines, false);
 }

@@ -189,7 +189,8 @@ void KitSlot::OnWinPopupButton() {
 
 void KitSlot::OnJackpotPopupButton() {
   if (round.jackpot.restart == RoundData::Jackpot::Restart::AfterPopup) restartMeter(wonMeter());
-  after_ = &round.afterJackpot;
+  const bool isSmall = round.afterSmallJackpot && reelMachine->winType() <= WinType::Win;
+  after_ = isSmall ? &*round.afterSmallJackpot : &round.afterJackpot;
   OnFinishFreeGames(true);
 }
 

@@ -16,7 +16,8 @@ ReelLineEffect::ReelLineEffect(std::vector<Row> own)
                  {EffectType::NormalWin, on("IsWin")},
                  {EffectType::BigWin, on("IsBigWin")},
                  {EffectType::Spin, on("IsSpin")},
-                 {EffectType::Rainbow, on("IsRainbow")}},
+                 {EffectType::Rainbow, on("IsRainbow")},
+                 {EffectType::Jackpot, on("IsJackpot")}},
                 own),
            ClearsAll) {}
 

@@ -7,7 +7,7 @@ namespace tessarine {
 // only its frames do.
 class ReelLineEffect : public Look {
  public:
-  enum class EffectType { None, Landed = None, Hold, HoldEffect, NormalWin, BigWin, Spin, Rainbow };
+  enum class EffectType { None, Landed = None, Hold, HoldEffect, NormalWin, BigWin, Spin, Rainbow, Jackpot };
   explicit ReelLineEffect(std::vector<Row> own = {});
 };
 

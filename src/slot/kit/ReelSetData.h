@@ -93,6 +93,7 @@ struct ReelSetData {
   // their names.
   struct Frames {
     StateValue none, spin, hold, rainbow, win, bigWin;
+    StateValue jackpot;  // of the reels that have won it, where these are marked
     StateValue landed;   // as its reel comes to rest; none given: it goes on until the last one has
     StateValue special;  // of later reels that land with a special sound, without more to hope for
     template <class E>
@@ -105,6 +106,7 @@ struct ReelSetData {
       if constexpr (requires { E::Win; }) frames.win = frames.bigWin = E::Win;
       if constexpr (requires { E::NormalWin; }) frames.win = E::NormalWin;
       if constexpr (requires { E::BigWin; }) frames.bigWin = E::BigWin;
+      if constexpr (requires { E::Jackpot; }) frames.jackpot = E::Jackpot;
       return frames;
     }
   };

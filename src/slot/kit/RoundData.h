@@ -93,6 +93,7 @@ struct RoundData {
   int normalSymbols = 8;
   std::vector<int> specialSymbols;  // in the order of their pictures
   Ask spin = Ask::Spin, freeSpin = Ask::FreeSpin;
+  bool hasOneBet = false;        // that plays all lines, however many are drawn
   bool replaysPicks = false;     // off line; else a pick goes to the server also then
   std::vector<int> meterDigits;  // of each jackpot meter; 16 for those not named
 
@@ -121,6 +122,7 @@ struct RoundData {
 
   Rest afterBigWin{.showsWin = true};  // once its popup has closed
   Rest afterJackpot{.words = Rest::Words::Jackpot, .prompt = 5.0f};
+  std::optional<Rest> afterSmallJackpot;  // one that isn't a big win; else the same
   Rest afterFreeGames{.words = Rest::Words::Congratulations, .prompt = 5.0f};
   Rest afterNothing{.prompt = 1.5f};  // free games that brought nothing
 };
