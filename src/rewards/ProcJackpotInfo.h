@@ -13,7 +13,8 @@ namespace tessarine {
 // Other players' jackpots, one banner at a time; and the soft restart with the check for long absences.
 class ProcJackpotInfo {
  public:
-  static constexpr float timeRepeat = 20;  // seconds between two questions
+  static constexpr float timeRepeat = 20;             // seconds between two questions
+  static inline engine::Static<bool> is_play{false};  // the feed is on
 
   static void Init();
   static void Process();
@@ -50,7 +51,6 @@ class ProcJackpotInfo {
   static inline engine::Static<float> time{0.0f}, time_event{0.0f};
   static inline engine::Static<int> idx_query{-1};
   static inline engine::Static<AwaitedFace> face;                           // of the winner
-  static inline engine::Static<bool> is_play{false};                        // the feed is on
   static inline engine::Static<std::int64_t> time_query{std::int64_t{-1}};  // when the game went away
 };
 

@@ -119,6 +119,11 @@ Grid PayTable::GetPayLines(int reelRows, int reelCols, int payLines) {
   return {};
 }
 
+int PayTable::Pay(int symbol, int length) {
+  const auto pay = dicPayTable->find(key(symbol, length));
+  return pay == dicPayTable->end() ? 0 : pay->second;
+}
+
 int PayTable::CheckPayout(std::vector<WinLine>& winLineList, const Grid& slots) {
   return CheckEtcPayout(winLineList, slots, -1, 3);
 }
@@ -130,10 +135,10 @@ int PayTable::CheckEtcPayout(std::vector<WinLine>& winLineList, const Grid& slot
   for (int line = 0; line < payLines->rows(); ++line) {
     const Run run = runOf(slots, line);
     if (run.length < 3 && !(run.length >= etcSameCount && run.length > 0 && run.symbol == etcIndex)) continue;
-    const auto pay = dicPayTable->find(key(run.symbol, run.length));
-    if (pay == dicPayTable->end()) continue;
-    winLineList.push_back({line, run.length, pay->second});
-    sum += pay->second;
+    const int pay = Pay(run.symbol, run.length);
+    if (pay == 0) continue;
+    winLineList.push_back({line, run.length, pay});
+    sum += pay;
   }
   for (const WinLine& win : winLineList) {
     Debug::LogFormat("PayLines.CheckPayout():: winLine={}, count={}", win.Line + 1, win.SameCount);

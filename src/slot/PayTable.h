@@ -30,6 +30,8 @@ class PayTable {
   static void SetCurrentSlotIndex(int index) { currentSlotIndex = index; }
   static Grid GetPayLines(int reelRows, int reelCols, int payLines);  // empty for an unknown shape
 
+  static int Pay(int symbol, int length);  // 0 for a run that doesn't
+
   // These fill the list with the lines that win in the window and return the sum of their pays. The
   // second form also pays shorter runs of one symbol.
   static int CheckPayout(std::vector<WinLine>& winLineList, const Grid& slots);

@@ -85,7 +85,8 @@ class Payer {
     std::istringstream words(readJson("lines.json")[key].get<std::string>());
     for (std::string word; words >> word;) shapes_.push_back(word);
     for (const Json& symbol : machine["symbols"])
-      if (symbol.contains("pays")) table_[symbol["id"]] = symbol["pays"].get<std::vector<int>>();
+      if (symbol.value("pays", Json()).is_array())
+        table_[symbol["id"]] = symbol["pays"].get<std::vector<int>>();
   }
 
   int pays(const std::vector<int>& window) const {
@@ -97,7 +98,7 @@ class Payer {
         if (id < 0 || id > 20 || (id != 20 && kind != 20 && id != kind)) break;
         if (id != 20) kind = id;
       }
-      if (run >= 3) sum += table_.at(kind)[run - 3];
+      if (const auto pays = table_.find(kind); run >= 3 && pays != table_.end()) sum += pays->second[run - 3];
     }
     return sum;
   }
@@ -166,6 +167,33 @@ TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
     }
   });
   EXPECT_GT(seen, 50);
+}
+
+// Three turn a wheel that adds more. In free games they are wild besides.
+TEST(DealtCoins, FollowFromTheNumberOfHearts) {
+  const Json machine = readJson("S044/machine.json"), &pays = machine["symbols"][5]["pays"];
+  const Payer payer(machine);
+  int hearts = 0, turns = 0;
+  deal("S044", 20000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line), &answer = round["answer"];
+    if (round["asked"] == "picks") {
+      ++turns;
+      hearts += answer["PL"][1].get<int>();
+      ASSERT_EQ(answer.contains("JD"), hearts >= 9) << line;
+      if (hearts < 9) {
+        ASSERT_EQ(answer["PL"][2], pays[std::to_string(hearts)].get<int>() * round["bet"].get<int>()) << line;
+      }
+      return;
+    }
+    const bool isFree = round["asked"] == "free games";
+    const Json& result = isFree ? answer["FS"][0] : answer;
+    std::vector<int> window = result["SB"];
+    hearts = count(window, 23);
+    if (isFree) std::replace(window.begin(), window.end(), 23, 20);
+    ASSERT_EQ(result["DV"], payer.pays(window)) << line;
+    ASSERT_EQ(round["due"]["picks"], hearts >= 3 ? 1 : 0) << line;
+  });
+  EXPECT_GT(turns, 200);
 }
 
 // Keepers stay for the respins that a new 42 brings: a fourth one wins the last jackpot's base, more win the

@@ -56,19 +56,12 @@ class S043 : public ClassicSlot {
       RoundData round = classicRound("S043");
       round.normalSymbols = firstFirework;
       round.specialSymbols = {5, 6, 7, jackpot, SymbolType::Blank};
+      round.hasOneBet = true;
       for (const Press press : {Press::Spin, Press::Stop, Press::Auto}) round.sounds[press] = {"se_button2"};
       round.sign = {{Moment::BigWin, Board::BigWin}, {Moment::Over, Board::Off}};
       return round;
     }();
     return data;
-  }
-
- protected:
-  // The set has drawn its lines; from here on one counts.
-  void initReelSets() override {
-    ClassicSlot::initReelSets();
-    payLines = 1;
-    slotInfo().Init(reelSets, payLines, false);
   }
 };
 
@@ -103,8 +96,6 @@ class S043ReelMachine : public ClassicReelMachine {
 
   void ShowAllWinLineAndSymbol() override;
 
-  std::vector<int> Paytable_Dividend;  // by symbol: of its lines, or of each firework
-
  protected:
   void fillStrips() override;
   void decide() override;
@@ -116,7 +107,6 @@ class S043ReelMachine : public ClassicReelMachine {
 
  private:
   static bool isFirework(int symbol) { return symbol >= firstFirework && symbol <= lastFirework; }
-  int dividendOf(int symbol) const;
   void lightFireworks();
 };
 
@@ -144,17 +134,12 @@ void S043ReelMachine::decide() {
   SymbolLineEffect = raisesHope();
 }
 
-int S043ReelMachine::dividendOf(int symbol) const {
-  const auto place = static_cast<std::size_t>(symbol);
-  return place < Paytable_Dividend.size() ? Paytable_Dividend[place] : 0;
-}
-
 // After the lines the fireworks are shown together, as if they were one more.
 void S043ReelMachine::findLines() {
-  takeLines([this](int line) { return dividendOf(window((*PayTable::payLines)(line, 0), 0)); });
+  takeLines([this](int line) { return PayTable::Pay(window((*PayTable::payLines)(line, 0), 0), reelCols); });
   int multiple = 0;
   for (int symbol = firstFirework; symbol <= lastFirework; ++symbol)
-    multiple += dividendOf(symbol) * countOf(symbol);
+    multiple += PayTable::Pay(symbol, 1) * countOf(symbol);
   if (multiple > 0) reelSetInfo->winLineList.push_back({PayTable::payLines->rows(), 0, multiple});
 }
 
@@ -201,9 +186,7 @@ class S043Reel : public BlankReel {
 };
 
 static const engine::Class<S043, ClassicSlot> machine("S043");
-static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S043ReelMachine", [](auto& c) {
-  c.field("Paytable_Dividend", &S043ReelMachine::Paytable_Dividend);
-});
+static const engine::Class<S043ReelMachine, ClassicReelMachine> reelMachine("S043ReelMachine");
 static const engine::Class<S043Reel, BlankReel> reel("S043Reel");
 static const engine::Class<S043Symbol, KitSymbol> symbol("S043Symbol");
 static const engine::Class<S043BoardEffect, Look> board("S043BoardEffect");

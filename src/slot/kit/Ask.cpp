@@ -37,6 +37,8 @@ const std::array<Script, 9> scripts{{
 
 // On the way out nothing is sent, but the player may yet stay.
 engine::Routine pick(PanelSlot& machine, Ask what, Slot::Success take, engine::Callback<> giveUp) {
+  // The count that follows a popup may not have begun yet.
+  if (machine.round.creditsDelay > 0) co_await engine::seconds(2 * machine.round.creditsDelay);
   while (machine.uiNumber->isShowWinCredits || ModeSlot::Instance()->IsExitGameStart()) {
     co_await engine::nextFrame();
   }

@@ -75,6 +75,14 @@ void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
   if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
 }
 
+void ClassicInformation::writeFreeWin(std::uint64_t coins, bool counts) {
+  if (textWin == textSingle) {
+    writeSpinWin(coins, counts);
+  } else {
+    UIInformation::writeFreeWin(coins, counts);
+  }
+}
+
 void ClassicInformation::FreeWin(std::uint64_t win, const std::string& countingSound) {
   singleLine({});
   UIInformation::FreeWin(win, countingSound);

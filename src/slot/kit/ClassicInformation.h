@@ -7,7 +7,8 @@
 
 namespace tessarine {
 
-// The bar of a classic machine. Free spins show their total in its one line, too. It also tells how a count
+// The bar of a classic machine. Free spins show their total in its one line, too, unless a template has
+// another one for them. It also tells how a count
 // can be skipped, and calls back once a win is counted.
 class ClassicInformation : public UIInformation {
  public:
@@ -38,7 +39,7 @@ class ClassicInformation : public UIInformation {
   void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
             int colorIndex, const std::string& text) override;
   void writeSpinWin(std::uint64_t coins, bool counts) override;
-  void writeFreeWin(std::uint64_t coins, bool counts) override { writeSpinWin(coins, counts); }
+  void writeFreeWin(std::uint64_t coins, bool counts) override;
 
  private:
   void spinWinCounted() override;

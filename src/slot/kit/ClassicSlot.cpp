@@ -29,6 +29,14 @@ RoundData classicRound(const std::string& code) {
   return round;
 }
 
+// The sets have drawn their lines; from here on one counts.
+void ClassicSlot::initReelSets() {
+  KitSlot::initReelSets();
+  if (!round.hasOneBet) return;
+  payLines = 1;
+  slotInfo().Init(reelSets, payLines, false);
+}
+
 void ClassicSlot::initNumbers() {
   uiNumber->ClassicSet();
 }

@@ -14,6 +14,7 @@ class ClassicSlot : public KitSlot {
   void OnFreeWinPopupButton() override;
 
  protected:
+  void initReelSets() override;
   void initNumbers() override;
   void checkLevelUp() override;
   void showTotal() override;

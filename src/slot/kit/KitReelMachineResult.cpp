@@ -364,9 +364,9 @@ void KitReelMachine::showLine() {
   const WinLine line = ShowOneWinLineAndSymbol(reelSetInfo->WinLineCount);
   machine().ticker().ShowWinPayLine("{0}Line {1}", line.Line + 1,
                                     static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
-  if (isFirstPass || data.lineSound == ReelSetData::LineSound::EveryPass) {
+  using LineSound = ReelSetData::LineSound;
+  if (data.lineSound == LineSound::EveryPass || (data.lineSound == LineSound::FirstPass && isFirstPass))
     soundWin();
-  }
   ++reelSetInfo->WinLineCount;
   ChangeState(data.states.winLineEnd);
 }

@@ -12,10 +12,10 @@ namespace tessarine {
 void PayText::created() {
   std::string lines;
   for (int run = 5; run > 0; --run) {
-    const auto pay = PayTable::dicPayTable->find(fmt::format("{}_{}", symbol, run));
-    if (pay == PayTable::dicPayTable->end()) continue;
+    const int pay = PayTable::Pay(symbol, run);
+    if (pay == 0) continue;
     if (!lines.empty()) lines += '\n';
-    lines += fmt::format("<color=#ffd75e>{}</color> {}", run, pay->second);
+    lines += fmt::format("<color=#ffd75e>{}</color> {}", run, pay);
   }
   get<engine::Text>()->set(lines);
 }

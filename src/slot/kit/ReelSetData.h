@@ -131,7 +131,7 @@ struct ReelSetData {
     engine::Vec3 place{0, -320, 0}, scale{0.85f, 0.85f, 0};
     std::string parent;  // an object of the machine; none: its root
   };
-  enum class LineSound { FirstPass, EveryPass };
+  enum class LineSound { Never, FirstPass, EveryPass };
 
   std::string log;        // begins the log line of a spin: "S002SlotMachines"
   std::string resultLog;  // and of its results

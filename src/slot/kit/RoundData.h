@@ -93,6 +93,7 @@ struct RoundData {
   int normalSymbols = 8;
   std::vector<int> specialSymbols;  // in the order of their pictures
   Ask spin = Ask::Spin, freeSpin = Ask::FreeSpin;
+  bool hasOneBet = false;        // that plays all lines, however many are drawn
   bool replaysPicks = false;     // off line; else a pick goes to the server also then
   std::vector<int> meterDigits;  // of each jackpot meter; 16 for those not named
 

@@ -1,0 +1,237 @@
+#include <gmock/gmock.h>
+
+#include "engine/Animation.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/ClassicAnswers.h"
+#include "machines/MachineGame.h"
+#include "rewards/ProcJackpotInfo.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+constexpr int heart = 23;
+const Ints three{heart, -1, heart, -1, heart, -1, 0, -1, 1},
+    six{heart, heart, heart, -1, -1, -1, heart, heart, heart};
+const std::string loss = answer(0, {0, -1, 1, -1, 2, -1, 3, -1, 0}), freeLoss = freeAnswer(0, row(0, 1, 2));
+
+std::string prize(const Ints& list, int kind = 0) {
+  return fmt::format(R"({{"EC":0,"PL":[{}],"JD":[1000],"BWKD":{}}})", fmt::join(list, ","), kind);
+}
+
+struct S044Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table.reset();
+    table = std::make_unique<MachineGame>("S044", answers);
+    set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
+    table->slot->ChangeBetting(0);  // 100 coins
+  }
+  ~S044Test() override { table->game.expectNoErrors(); }
+  void spin() { table->press("SpinButton"); }
+  // On line: the player has so many coins then.
+  void spin(std::string answer, int coins) {
+    ApplicationManager::Instance().isOnLine = true;
+    table->game.answer("slot_spin.php",
+                       {answer.insert(1, fmt::format(R"("CH":{},"LV":1,"XP":[0,9],)", coins))});
+    spin();
+  }
+  // The slice to which the wheel turns next.
+  int slice() const {
+    const auto wheel = table->part("HeartWheel")->get<engine::Animator>();
+    if (!table->until([&] { return wheel->state().starts_with("turn"); })) return -1;
+    return wheel->state().back() - '0';
+  }
+  std::string line() const { return table->text("SingleLineText_/Text"); }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<KitReelMachine> set;
+};
+
+TEST_F(S044Test, TheWheelAddsHeartsOrWinsFreeGames) {
+  struct Case {
+    Ints prize;
+    int slice, hearts, games;
+  };
+  // What is on no slice adds nothing, but it pays.
+  const std::vector<Case> paid{{{0, 1, 800}, 1, 4, 0},   {{0, 3, 900}, 3, 6, 0},  {{0, 4, 700}, 0, 3, 0},
+                               {{7, 0, 600}, 0, 3, 0},   {{}, 0, 3, 0},           {{5, 0, 500}, 4, 3, 5},
+                               {{10, 0, 500}, 5, 3, 10}, {{15, 0, 500}, 6, 3, 15}};
+  const std::vector<Case> free{{{0, 2, 800}, 2, 5, 0},
+                               {{5, 0, 400}, 6, 3, 5},
+                               {{10, 0, 300}, 0, 3, 0},
+                               {{2, 0, 500}, 4, 3, 2},
+                               {{3, 0, 500}, 5, 3, 3}};
+  for (const Case& one : paid) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.prize, ",")));
+    std::vector<std::string> answers{answer(0, three), prize(one.prize)};
+    answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
+    open(answers);
+    const std::uint64_t balance = myInfo().Chip();
+    spin();
+    EXPECT_EQ(slice(), one.slice);
+    EXPECT_EQ(set->specialSymbolCount, one.hearts);
+    ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
+    EXPECT_EQ(slotInfo().FreeGamesCount, one.games);
+    ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
+    EXPECT_EQ(myInfo().Chip(), balance - 100 + (one.prize.empty() ? 0 : one.prize[2]));
+  }
+  std::vector<std::string> answers{answer(0, three), prize({5, 0, 1000})};
+  for (const Case& one : free) answers.insert(answers.end(), {freeAnswer(0, three), prize(one.prize)});
+  answers.push_back(freeLoss);
+  open(answers);
+  spin();
+  EXPECT_EQ(slice(), 4);
+  int games = 5;
+  std::uint64_t total = 1000;
+  for (const Case& one : free) {
+    SCOPED_TRACE(fmt::format("free {}", fmt::join(one.prize, ",")));
+    ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
+    ASSERT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }));
+    EXPECT_EQ(slice(), one.slice);
+    EXPECT_EQ(set->specialSymbolCount, one.hearts);
+    ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
+    games += one.games - 1;
+    total += static_cast<std::uint64_t>(one.prize[2]);
+    EXPECT_EQ(slotInfo().FreeGamesCount, games);
+    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, total);
+  }
+}
+
+TEST_F(S044Test, NineHeartsWinTheJackpotWhateverElseTheWheelBrings) {
+  struct Case {
+    const char* name;
+    Ints window, prize;
+    WinType popup;
+    bool restarts;
+    int games;
+  };
+  const Ints full(9, heart);
+  const std::vector<Case> cases{
+      {"eight are counted", six, {0, 2, 40'000}, WinType::None, false, 0},
+      {"nine", six, {0, 3, 100'500}, WinType::Symbol9Jackpot, true, 0},
+      {"more than nine", full, {0, 1, 100'500}, WinType::Jackpot, false, 0},
+      {"nine and free games", full, {5, 0, 100'500}, WinType::Symbol9Jackpot, true, 5},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.name);
+    std::vector<std::string> answers{answer(0, one.window), prize(one.prize)};
+    answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
+    open(answers);
+    spin();
+    if (one.popup != WinType::None) {
+      ASSERT_TRUE(table->until(
+          [&] { return line() == "UNBELIEVABLE!" || table->text("BlinkText/Text") == "UNBELIEVABLE!"; }));
+      EXPECT_TRUE(table->part("HeartTable")
+                      ->get<engine::Animator>()
+                      ->getBool(std::to_string(set->specialSymbolCount)));
+      ASSERT_TRUE(table->celebrated());
+      EXPECT_EQ(GUIManager::Instance().win_type, one.popup);
+      EXPECT_EQ(GUIManager::Instance().win_chip, 100'500u);
+    }
+    ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
+    EXPECT_EQ(slotInfo().jackpotList[0] == 0, one.restarts);
+    if (one.games > 0) {
+      ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+      EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 100'500u);
+    }
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+// Three letters in the top row and on a diagonal; the wheel pays for five hearts.
+TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
+  open({answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"), prize({0, 2, 2000}), loss});
+  const auto art = [&] { return table->part("Day/Two/Heart0")->get<engine::Animator>()->getBool("IsWin"); };
+  spin();
+  ASSERT_TRUE(table->isPlayersTurn());
+  std::vector<std::string> story;
+  table->until([&] {
+    const std::string now = line() + (art() ? " + wheel" : "");
+    if (story.empty() || story.back() != now) story.push_back(now);
+    return story.size() >= 6;
+  });
+  EXPECT_THAT(story, testing::ElementsAre("YOU WON! 2,000 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel",
+                                          "YOU WON! 2,200 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel"));
+  spin();
+  EXPECT_FALSE(art());
+}
+
+// A big win on lines is celebrated first. The wheel's prize is known all the time, but not to the balance.
+TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
+  open({});
+  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[0,1,1000],"BWKD":0,"CH":1020900})"});
+  spin(answer(200, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 1, "2"), 1'019'900);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 20'000u);
+  for (int i = 0; i < 50; ++i) table->game.frame(0.01f);  // the answer is quicker than a slow frame
+  EXPECT_EQ(slice(), 1);
+  EXPECT_EQ(myInfo().OldChip, 1'019'900u);
+  ASSERT_TRUE(table->isPlayersTurn());  // the prize is no big win
+  EXPECT_EQ(myInfo().OldChip, 1'020'900u);
+}
+
+TEST_F(S044Test, WaitsForItsPrizeAndIsAskedForItAgain) {
+  open({});
+  table->game.answer("slot_pick.php", {"", 1, "couldn't connect to host"});
+  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[0,1,1000],"BWKD":0,"CH":1000900})", 20});
+  spin(answer(0, three), 999'900);
+  table->game.run(24);
+  table->game.clearLog();  // it tells of the first attempt
+  EXPECT_FALSE(*ProcJackpotInfo::is_play);
+  EXPECT_EQ(slice(), 1);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), 1'000'900u);
+  EXPECT_TRUE(*ProcJackpotInfo::is_play);
+}
+
+TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
+  open({answer(0, three), prize({0, 1, 100})});
+  spin();
+  ASSERT_EQ(slice(), 1);
+  table->visitAgain();
+  EXPECT_TRUE(*ProcJackpotInfo::is_play);
+}
+
+TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
+  std::vector<std::string> answers{answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"),
+                                   prize({5, 0, 300})};
+  answers.resize(7, freeAnswer(10, row(0, heart, 0)));
+  open(answers);
+  myInfo().Chip(100);
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 500u);  // the line's and the wheel's
+  myInfo().Chip(0);
+  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5500u);
+}
+
+TEST_F(S044Test, HeartsRaiseHopeUntilThePlayerStopsTheReels) {
+  const auto isHeld = [&](int reel) {
+    return table->part(fmt::format("Frame{}", reel))->get<engine::Animator>()->getBool("IsRainbow");
+  };
+  open({answer(0, three), prize({0, 1, 100}), answer(0, three), prize({0, 1, 100}), loss});
+  for (const bool stops : {false, true}) {
+    SCOPED_TRACE(stops);
+    spin();
+    ASSERT_TRUE(table->until([&] { return isHeld(1); }, 4));
+    if (stops) table->press("StopButton");
+    EXPECT_EQ(table->until([&] { return isHeld(2); }, 4), !stops);
+    ASSERT_TRUE(table->rests());
+    EXPECT_FALSE(isHeld(1) || isHeld(2) || SoundManager::Instance().IsFxSoundPlay("se_rainbow"));
+    EXPECT_EQ(MachineGame::window(*set), three);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(*Slot::JsonDataLine, stops ? 4 : 2);
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
