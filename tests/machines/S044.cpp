@@ -214,6 +214,24 @@ TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5500u);
 }
 
+TEST_F(S044Test, FreeGamesGoOnAfterAJackpotAndCountIt) {
+  std::vector<std::string> answers{answer(0, three), prize({5, 0, 300}), freeAnswer(0, six),
+                                   prize({0, 3, 100'500})};
+  answers.resize(8, freeLoss);
+  open(answers);
+  const std::uint64_t balance = myInfo().Chip();
+  spin();
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 4; }));
+  EXPECT_EQ(slice(), 3);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Symbol9Jackpot);
+  EXPECT_EQ(slotInfo().jackpotList[0], 0);
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 3; }));
+  EXPECT_EQ(table->text("MultiLineText/Text(win)"), "100,800");
+  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
+  EXPECT_EQ(myInfo().Chip(), balance - 100 + 100'800);
+}
+
 TEST_F(S044Test, HeartsRaiseHopeUntilThePlayerStopsTheReels) {
   const auto isHeld = [&](int reel) {
     return table->part(fmt::format("Frame{}", reel))->get<engine::Animator>()->getBool("IsRainbow");
