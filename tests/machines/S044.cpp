@@ -203,13 +203,17 @@ TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
 TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
   std::vector<std::string> answers{answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"),
                                    prize({5, 0, 300})};
-  answers.resize(7, freeAnswer(10, row(0, heart, 0)));
+  answers.resize(6, freeAnswer(10, row(0, heart, 0)));
+  answers.insert(answers.end(), {freeAnswer(0, three), prize({0, 1, 1000})});
   open(answers);
   myInfo().Chip(100);
   spin();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 500u);  // the line's and the wheel's
   myInfo().Chip(0);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 90));
+  table->game.run(2);  // before its other face shows, the wheel turns back from its last prize
+  EXPECT_EQ(table->part("HeartWheel")->get<engine::Animator>()->state(), "restNight");
   ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5500u);
 }

@@ -80,6 +80,7 @@ int S044::wonMeter() const {
 }
 
 void S044::showTotal() {
+  reels().settleWheel();  // before it shows its other face
   reels().ChangeAllSymbolState(Symbol::States::Base);
   showSign(Moment::Over);
   ClassicSlot::showTotal();

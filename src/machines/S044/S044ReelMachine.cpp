@@ -64,11 +64,7 @@ S044UIInformation& S044ReelMachine::bar() const {
 // ---- a spin ----
 
 void S044ReelMachine::Spin() {
-  if (pickType >= 0) {
-    uiAnimator->HideWinSymbol(pickType);
-    uiAnimator->BonusGameResult();
-    pickType = -1;
-  }
+  settleWheel();
   ClassicReelMachine::Spin();
 }
 
@@ -298,6 +294,13 @@ void S044ReelMachine::endWheel() {
   info.WinTotalPayout = reelSetInfo->WinPayout;
   uiAnimator->JackpotWin(specialSymbolCount, false);
   if (!info.IsWinFreeGames) root().startMusic();  // they have their own
+}
+
+void S044ReelMachine::settleWheel() {
+  if (pickType < 0) return;
+  uiAnimator->HideWinSymbol(pickType);
+  uiAnimator->BonusGameResult();
+  pickType = -1;
 }
 
 void S044ReelMachine::shown(Ready next) {

@@ -42,7 +42,8 @@ class S044ReelMachine : public ClassicReelMachine {
   using ClassicReelMachine::ShowWinSymbol;
   void ShowWinSymbol(const WinLine& line, Symbol::States state) override;
   int gamesWon() const override;
-  void endWheel();  // its win has been shown
+  void endWheel();     // its win has been shown
+  void settleWheel();  // it turns back from what it has won
 
   engine::Ref<S044UiAnimator> uiAnimator;
 
