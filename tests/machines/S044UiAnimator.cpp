@@ -66,5 +66,18 @@ TEST_F(S044Wheel, WhatIsSettledAtRestDoesNotEndTheNextTurn) {
   EXPECT_EQ(wheel.wheel_ani->state(), "turnDay2");
 }
 
+// The last free game may have turned it.
+TEST_F(S044Wheel, ShowsItsFirstFaceAgainOnceFreeGamesAreOver) {
+  for (int slice = -1; slice <= 6; ++slice) {
+    turnTo(4);
+    settle();
+    EXPECT_EQ(wheel.wheel_ani->state(), "restNight");
+    if (slice >= 0) turnTo(slice);
+    wheel.BonusGameEnd();
+    table.game.run(1);
+    EXPECT_EQ(wheel.wheel_ani->state(), "restDay") << slice;
+  }
+}
+
 }  // namespace
 }  // namespace tessarine
