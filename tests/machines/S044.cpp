@@ -214,7 +214,9 @@ TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 90));
   table->game.run(2);  // before its other face shows, the wheel turns back from its last prize
   EXPECT_EQ(table->part("HeartWheel")->get<engine::Animator>()->state(), "restNight");
+  EXPECT_FALSE(SoundManager::Instance().IsPlayingCurrentBGM()) << "the total is counted in silence";
   ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
+  EXPECT_TRUE(SoundManager::Instance().IsPlayingCurrentBGM());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5500u);
 }
 

@@ -84,10 +84,12 @@ void S044::showTotal() {
   reels().ChangeAllSymbolState(Symbol::States::Base);
   showSign(Moment::Over);
   ClassicSlot::showTotal();
+  SoundManager::Instance().StopBGM();  // until it has been celebrated
 }
 
 void S044::OnFreeWinPopupButton() {
   reels().uiAnimator->BonusGameEnd();
+  startMusic();
   ClassicSlot::OnFreeWinPopupButton();
 }
 
