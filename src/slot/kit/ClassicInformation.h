@@ -8,8 +8,7 @@
 namespace tessarine {
 
 // The bar of a classic machine. Free spins show their total in its one line, too, unless a template has
-// another one for them. It also tells how a count
-// can be skipped, and calls back once a win is counted.
+// another one for them. It also tells how a count can be skipped, and calls back once a win is counted.
 class ClassicInformation : public UIInformation {
  public:
   void created() override;
