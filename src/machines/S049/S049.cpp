@@ -4,6 +4,7 @@
 
 #include "shell/Tween.h"
 #include "slot/SymbolType.h"
+#include "slot/kit/Look.h"
 #include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
@@ -12,13 +13,20 @@ using Frame = ReelLineEffect::EffectType;
 
 // ---- what lights up ----
 
-S049BoardEffect::S049BoardEffect()
-    : Look([] {
-        std::vector<Row> rows{{Points::None, number("Index", 0)}};
-        for (int points = PointsReelMachine::leastJackpot; points <= 9; ++points)
-          rows.push_back({Points(points), number("Index", points)});
-        return rows;
-      }()) {}
+// Over the reels; it lights up from its lowest row to the points that have won.
+class S049BoardEffect : public Look {
+ public:
+  enum class Points { None };  // or their number
+  S049BoardEffect() : Look(rows()) {}
+
+ private:
+  static std::vector<Row> rows() {
+    std::vector<Row> rows{{Points::None, number("Index", 0)}};
+    for (int points = PointsReelMachine::leastJackpot; points <= 9; ++points)
+      rows.push_back({Points(points), number("Index", points)});
+    return rows;
+  }
+};
 
 // ---- the machine ----
 

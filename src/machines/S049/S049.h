@@ -1,27 +1,19 @@
 #pragma once
 #include "slot/kit/ClassicSlot.h"
-#include "slot/kit/Look.h"
 #include "slot/kit/PointsReelMachine.h"
 
 namespace tessarine {
 
-// Over the reels; it lights up from its lowest row to the points that have won.
-class S049BoardEffect : public Look {
- public:
-  enum class Points { None };  // or their number
-  S049BoardEffect();
-};
-
 // Thunder Bars: golden bars on the middle row are worth points, and these win one of five jackpots.
 class S049 : public ClassicSlot {
  public:
-  explicit S049(const RoundData& round = data()) : ClassicSlot(round) {}
+  S049() : ClassicSlot(data()) {}
   static const RoundData& data();
 };
 
 class S049ReelMachine : public PointsReelMachine {
  public:
-  explicit S049ReelMachine(const ReelSetData& set = data()) : PointsReelMachine(set) {}
+  S049ReelMachine() : PointsReelMachine(data()) {}
   static const ReelSetData& data();
   void readWindow() override;
   void CheckReelLineEffect(int reel) override;
