@@ -178,6 +178,20 @@ TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
   EXPECT_EQ(myInfo().OldChip, 1'020'900u);
 }
 
+TEST_F(S044Test, TheWheelIsOverOnceItsBigPrizeIsCelebrated) {
+  open({answer(0, three), prize({0, 2, 20'000}, 1)});
+  const auto isLit = [&] { return table->part("HeartTable")->get<engine::Animator>()->getBool("5"); };
+  spin();
+  ASSERT_TRUE(table->until(isLit));
+  ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
+  EXPECT_FALSE(isLit());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 20'000u);
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(line(), "Any 5 Win 20,000");
+  EXPECT_TRUE(table->until([&] { return line() == "YOU WON! 20,000"; }, 2));
+}
+
 TEST_F(S044Test, WaitsForItsPrizeAndIsAskedForItAgain) {
   open({});
   table->game.answer("slot_pick.php", {"", 1, "couldn't connect to host"});

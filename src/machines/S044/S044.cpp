@@ -79,6 +79,11 @@ int S044::wonMeter() const {
   return reelMachine->specialSymbolCount == S044ReelMachine::jackpotHearts ? 0 : -1;
 }
 
+void S044::celebrateBigWin() {
+  ClassicSlot::celebrateBigWin();
+  reels().endWheel();
+}
+
 void S044::showTotal() {
   reels().settleWheel();  // before it shows its other face
   reels().ChangeAllSymbolState(Symbol::States::Base);

@@ -19,6 +19,7 @@ class S044 : public ClassicSlot {
 
  protected:
   int wonMeter() const override;
+  void celebrateBigWin() override;
   void showTotal() override;
 
  private:

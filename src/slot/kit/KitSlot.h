@@ -71,6 +71,7 @@ class KitSlot : public PanelSlot {
   virtual void showTotal();        // of a run
   virtual void celebrateTotal();   // if it is a big one
   virtual void checkLevelUp();     // after an answer in the base game
+  virtual void celebrateBigWin();  // of a round
   virtual void showCelebration();  // on the sign, while the popup comes
   virtual void roundGoesOn();      // nothing modal shows any more
   virtual int wonMeter() const;    // of the jackpot just won; -1: none restarts
@@ -96,7 +97,6 @@ class KitSlot : public PanelSlot {
   void landAhead();
   void followSets();
   void celebrate(KitReelMachine& set, StateValue popup);
-  void celebrateBigWin();
   void celebrateJackpot();
 
   Turn turn_;
