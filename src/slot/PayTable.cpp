@@ -146,6 +146,17 @@ int PayTable::CheckEtcPayout(std::vector<WinLine>& winLineList, const Grid& slot
   return sum;
 }
 
+Grid PayTable::WinningCells(const Grid& slots, const std::vector<int>& lines) {
+  Grid cells(slots.rows(), slots.cols());
+  for (const int line : lines) {
+    if (line < 1 || line > payLines->rows()) continue;
+    for (int reel = 0; reel < runOf(slots, line - 1).length; ++reel) {
+      cells((*payLines)(line - 1, reel), reel) = 1;
+    }
+  }
+  return cells;
+}
+
 int PayTable::CheckAllSpecialSymbol(const Grid& slots, ReelSetInfo& reelInfo, int freeGamesSymbol,
                                     int bonusGamesSymbol, int jackpotSymbol) {
   reelInfo.HasFreeGameSymbol = reelInfo.HasBonusGameSymbol = reelInfo.HasJackpotSymbol = false;

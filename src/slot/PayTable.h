@@ -38,6 +38,10 @@ class PayTable {
   static int CheckEtcPayout(std::vector<WinLine>& winLineList, const Grid& slots, int etcIndex,
                             int etcSameCount);
 
+  // The cells that win on these lines, as 1 in a grid like the window. Lines are numbered from 1, as in an
+  // answer; one that doesn't exist has none.
+  static Grid WinningCells(const Grid& slots, const std::vector<int>& lines);
+
   // Cells that hold any of the three ids. A kind that doesn't count is passed as an id that never
   // occurs: -1 on machines without blanks, -99 on those with.
   static int CheckAllSpecialSymbol(const Grid& slots, ReelSetInfo& reelInfo, int freeGamesSymbol,

@@ -53,6 +53,10 @@ TEST(PayTable, CreditsARunToItsFirstSymbolThatIsNoWild) {
   EXPECT_EQ(PayTable::CheckEtcPayout(wins, row({10, 10, 4, 4, 4}), 10, 2), 2);
   EXPECT_EQ(PayTable::CheckEtcPayout(wins, row({10, 4, 4, 4, 4}), 10, 2), 0);
   EXPECT_EQ(PayTable::CheckEtcPayout(wins, row({10, 10, 10, 4, 4}), 10, 2), 9);
+
+  Grid cells(3, 5);
+  for (int reel = 0; reel < 4; ++reel) cells(1, reel) = 1;
+  EXPECT_EQ(PayTable::WinningCells(row({20, 3, 3, 20, 4}), {0, 1, 10}), cells);  // two lines don't exist
 }
 
 TEST(PayTable, KnowsTheLinesOfEachShape) {
