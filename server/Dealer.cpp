@@ -198,6 +198,12 @@ Coins Dealer::takeJackpot(int index, Play& play) {
   return static_cast<Coins>(machine_.jackpots[index].base * static_cast<double>(play.bet) + gathered);
 }
 
+int Dealer::drawMultiplier(const Json& chances, Random& random) {
+  std::vector<double> weights;
+  for (const Json& chance : chances) weights.push_back(chance);
+  return std::stoi(std::next(chances.begin(), random.weighted(weights)).key());
+}
+
 int Dealer::count(const Window& window, int symbol) const {
   return static_cast<int>(std::count(window.begin(), window.end(), symbol));
 }

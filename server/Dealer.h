@@ -94,6 +94,8 @@ class Dealer {
   // beside it. Its meter starts again.
   Deal jackpot(const Window& window, int index, std::vector<int> lines, Play& play, int set = 0);
   Coins takeJackpot(int index, Play& play);
+  // Of those listed with their chances: {"2": 45, "3": 28}.
+  static int drawMultiplier(const Json& chances, Random& random);
   int count(const Window& window, int symbol) const;
   Window scatter(Window window, int symbol, int times, Random& random) const;
 

@@ -50,12 +50,6 @@ Coins Classic::runPays(int symbol, int count) const {
   return beyond == pays.begin() ? 0 : std::prev(beyond)->second;
 }
 
-int Classic::drawMultiplier(const Json& chances, Random& random) {
-  std::vector<double> weights;
-  for (const Json& chance : chances) weights.push_back(chance);
-  return std::stoi(std::next(chances.begin(), random.weighted(weights)).key());
-}
-
 std::vector<std::string> Classic::words() const {
   std::vector<std::string> words = Dealer::words();
   for (const Symbol& symbol : machine_.symbols)

@@ -17,6 +17,4 @@ class Classic : public Dealer {
   virtual Coins rowPays(const Window& row) const;  // all three together
   Coins singlesPay(const Window& window) const;    // each by itself
   Coins runPays(int symbol, int count) const;      // so many of it
-  // Of those listed with their chances: {"2": 45, "3": 28}.
-  static int drawMultiplier(const Json& chances, Random& random);
 };

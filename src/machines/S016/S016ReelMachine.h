@@ -66,6 +66,7 @@ class S016ReelMachine : public KitReelMachine {
   int cellNumber(int reel, int row) const { return reel * reelRows + row; }  // of the layer above the reels
   // Counts what a game has won up to `to`, in the ticker and over the reels, and into the balance.
   void countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done);
+  void gameCounted();  // the round goes on
 
   // ---- the four games ----
   void startGame();                     // once the stage is set
@@ -89,10 +90,24 @@ class S016ReelMachine : public KitReelMachine {
  protected:
   void play() override;
   bool takesOver() const override;
+  void present() override;
   void presentFreeGames() override;
   void presentLines() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
+
+ private:
+  void openGame();
+  void closeGame();
+  void addFreeGames();
+  bool waits(float seconds, States next);
+  void freeSymbolLands(int reel);
+  void jackpotSymbolLands(int reel);
+  void otherSymbolLands(int reel);
+  void hold(int lastReel, Symbol::States state);
+  void awaitNext(int reel);
+  void startRainbow(StateValue sign);
+  void endRainbow();
 };
 
 }  // namespace tessarine

@@ -12,6 +12,7 @@ class S016UIInformation : public UIInformation {
   S016UIInformation() { totalLength = 9; }
 
   void step() override;
+  void HideAll() override;
   void Pick();
   void DadAttack();
   void WheelActivated();

@@ -1,0 +1,75 @@
+#include "machines/S016/S016.h"
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S016/S016Animator.h"
+#include "machines/S016/S016NeonsignEffect.h"
+#include "machines/S016/S016ReelMachine.h"
+#include "slot/SymbolType.h"
+
+namespace tessarine {
+
+const RoundData& S016::data() {
+  static const RoundData data = [] {
+    RoundData round;
+    round.code = "S016";
+    round.states = RoundData::States::of<States>();
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
+    round.spin = Ask::SpinEx2;
+    round.freeSpin = Ask::FreeSpinEx;
+    round.meterDigits = {22};
+    for (const Press press : {Press::Spin, Press::Stop, Press::Auto}) round.sounds[press] = {"se_button1"};
+    for (const Press press : {Press::Bet, Press::Shop, Press::Info}) round.sounds[press] = {"se_button2"};
+    round.start = {};
+    round.autoPlay = 1;
+    round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    using Sign = S016NeonsignEffect::States;
+    round.sign = {{Moment::Spin, Sign::None}, {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::FreeWin},
+                  {Moment::Over, Sign::None}, {Moment::BigWin, Sign::BigWin}};
+    return round;
+  }();
+  return data;
+}
+
+S016ReelMachine& S016::reels() const {
+  return static_cast<S016ReelMachine&>(*reelMachine);
+}
+
+void S016::startMusic() {
+  SoundManager::Instance().StopBGM();
+  SoundManager::Instance().PlayBGM("bgm_bonus1.mp3", 0.5f, true);
+}
+
+void S016::play() {
+  if (GetState() == States::DirectBigWin) {
+    CheckWinEvent = true;
+    celebrateBigWin();
+  } else {
+    KitSlot::play();
+  }
+}
+
+// The babies are put to bed first; that leads on to the total.
+void S016::showTotal() {
+  HideNeonsign();
+  reelMachine->PaylineReset();
+  reelMachine->ChangeAllSymbolState(Symbol::States::Base);
+  S016Animator& stage = *reels().uiAnimator;
+  stage.endFree = true;
+  stage.EndFreeGame();
+}
+
+void S016::OnFinishFreeGames(bool isWin) {
+  reels().checkTime = 0;
+  CheckWinEvent = false;
+  startMusic();
+  KitSlot::OnFinishFreeGames(isWin);
+}
+
+static const engine::Class<S016, KitSlot> declared("S016", [](auto& c) {
+  c.method("OnFreeGameEndButton", &S016::OnFreeGameEndButton);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,458 @@
+#include "machines/S016/S016ReelMachine.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+#include "engine/Random.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S016/S016.h"
+#include "machines/S016/S016Animator.h"
+#include "machines/S016/S016FreeGameInfo.h"
+#include "machines/S016/S016FreeWild.h"
+#include "machines/S016/S016NeonsignEffect.h"
+#include "machines/S016/S016UIInformation.h"
+#include "shell/Tween.h"
+#include "slot/PayTable.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIButton.h"
+#include "slot/UINormalWin.h"
+#include "slot/UINumber.h"
+
+namespace tessarine {
+
+using Sign = S016NeonsignEffect::States;
+
+const ReelSetData& S016ReelMachine::setData() {
+  static const ReelSetData data = [] {
+    ReelSetData set;
+    set.log = "S016SlotMachines";
+    set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
+    set.states = ReelSetData::States::of<States>();
+    set.fillers.opens = {0, 5, 20, 4, 1, 6, 21, 7, 21, 5, 2, 4, 20, 6, 3};
+    set.landSound = "se_reelstop1";
+    set.payLines.depth = 0;
+    set.counter.place = {0, -315};
+    set.counterWait = 1;
+    set.buttonBack = 0.0f;
+    set.bigWin = 1.5f;
+    set.jackpotRests = true;
+    set.jackpotSound = "se_congratulation";
+    set.oneLine = set.allLines = 1.5f;
+    set.allSound = true;
+    set.allLit = Symbol::States::Win;
+    set.featureOver = {.showsWin = true};
+    return set;
+  }();
+  return data;
+}
+
+S016& S016ReelMachine::root() const {
+  return static_cast<S016&>(machine());
+}
+
+void S016ReelMachine::Init(Slot& slot, int index, int payLines) {
+  KitReelMachine::Init(slot, index, payLines);
+  freeWild->CreateWild();
+  freeInfo->SetAllCharacterIndex(false);
+  uiAnimator->Idle();
+}
+
+// Nothing has happened for so long that the father gets bored.
+void S016ReelMachine::step() {
+  KitReelMachine::step();
+  if (root().CheckWinEvent || isFreeSpin() || hasGame() || EqualsState(States::ReadyPopup)) return;
+  checkTime += engine::Clock::delta();
+  if (checkTime >= 90) uiAnimator->Wait();
+}
+
+bool S016ReelMachine::waits(float seconds, States next) {
+  if (!WaitForSeconds(seconds)) return true;
+  ChangeState(next);
+  return false;
+}
+
+void S016ReelMachine::play() {
+  switch (GetState().as<States>()) {
+    case States::WinFree:
+      if (waits(0.5f, States::WinFreeEnd)) break;
+      uiAnimator->SetCountActive(true);
+      uiAnimator->StartFreeGame();
+      ChangeWinSymbol(Symbol::States::Win);
+      break;
+    case States::WinFreeEnd:
+      if (waits(1.5f, States::FreeDrop)) break;
+      ReelLineEffectAllHide();
+      root().free.start(gamesWon());
+      slotInfo().IsFreeGamesPlayBgm = false;  // each game has its own
+      break;
+    case States::FreeDrop:
+      if (waits(1.3f, States::FreeStart)) break;
+      ChangeAllSymbolState(Symbol::States::Base);
+      root().ticker().CountFreeGames(gamesWon(), "se_freecount", false, 1, 0, true);
+      break;
+    case States::FreeStart:
+      waits(1.5f, States::FreePlay);
+      break;
+    case States::FreePlay:
+      if (!waits(1.5f, States::Ready)) root().free.goOn();
+      break;
+    case States::FreeResult:
+      if (waits(1, States::Ready)) break;
+      freeWaitTime = slotInfo().FreeGamesCount < 1 ? 1.0f : 0.0f;
+      SoundManager::Instance().StopBGM();
+      if (spinInfo.BonusGameNo == 3) {
+        showMultiplier();
+      } else {
+        countGame(0, reelSetInfo->WinPayout, {this, &S016ReelMachine::gameCounted});
+      }
+      break;
+    case States::FreeEnd:
+      if (waits(freeWaitTime, States::Ready)) break;
+      freeWild->Clear();
+      root().autoPlayTime = 0;
+      root().free.goOn();
+      break;
+    case States::FreeFinish:
+      closeGame();
+      break;
+    case States::Bonus:
+      if (waits(2, States::Ready)) break;
+      PaylineReset();
+      ShowAllTargetSymbol();
+      run(TargetAttackEvent());
+      break;
+    case States::BonusResult:
+      if (!waits(2, States::Ready)) addFreeGames();
+      break;
+    case States::NormalBonusEnd:
+      if (waits(1.5f, States::Ready)) break;
+      uiAnimator->endFree = false;
+      uiAnimator->EndFreeGame();
+      after(object(), 3, {this, [this] {
+                            uiAnimator->NormalGame();
+                            root().startMusic();
+                            if (slotInfo().IsGreaterThanWin) {
+                              root().ChangeState(S016::States::DirectBigWin);
+                            } else {
+                              SetReadyPopup(IsWin() ? Ready::FeatureOver : Ready::NothingWon);
+                            }
+                          }});
+      break;
+    default:
+      KitReelMachine::play();
+  }
+}
+
+// ---- a spin ----
+
+void S016ReelMachine::Spin() {
+  checkTime = 0;
+  root().CheckWinEvent = false;
+  root().autoPlayTime = root().round.autoPlay;
+  spinInfo.BonusGameNo = 0;
+  if (uiAnimator->wait) uiAnimator->Idle();
+  stopSound("se_reelwin");
+  ReelLineEffectAllHide();
+  freeWild->AllHideBigWild();
+  freeWild->Clear();
+  KitReelMachine::Spin();
+}
+
+void S016ReelMachine::SetSpinDuration(float seconds) {
+  reels.front()->spinDuration = seconds;
+}
+
+// While the babies play nobody stops them.
+void S016ReelMachine::OnClickStopButton() {
+  if (!hasGame()) KitReelMachine::OnClickStopButton();
+}
+
+void S016ReelMachine::layWindow() {
+  int& game = spinInfo.BonusGameNo;
+  if (game < 0 || game > 4 || (game == 4 && !isFreeSpin())) game = 0;
+  KitReelMachine::layWindow();
+  freeWild->Clear();
+  if (game != 1 && game != 2) return;
+  const Grid wins = PayTable::WinningCells(window, spinInfo.winLineList);
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < reelRows; ++row) {
+      if (window(row, reel) != SymbolType::Wild) continue;
+      if (game == 1) freeWild->FreeSetting(cellNumber(reel, row), wins(row, reel) != 0);
+      serverReelStrips(row, reel) = engine::Random::below(7);
+    }
+  }
+}
+
+void S016ReelMachine::OnResponseSuccess() {
+  KitReelMachine::OnResponseSuccess();
+  if (hasGame()) openGame();
+}
+
+// The reels wait for it.
+void S016ReelMachine::openGame() {
+  isReadyToStopReels = false;
+  if (isFreeSpin()) {
+    SoundManager::Instance().StopBGM();
+    SoundManager::Instance().PlayBGM(fmt::format("bgm_bonus{}.mp3", spinInfo.BonusGameNo), true);
+  } else {
+    slotInfo().FreeGamesTotalPayout = 0;
+    uiAnimator->SetCountActive(false);
+    uiAnimator->StartFreeGame();
+    root().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
+  }
+  after(object(), isFreeSpin() ? 2 : 6.5f, {this, &S016ReelMachine::startGame});
+}
+
+// ---- the result ----
+
+bool S016ReelMachine::takesOver() const {
+  return hasGame() || KitReelMachine::takesOver();
+}
+
+void S016ReelMachine::present() {
+  endRainbow();
+  KitReelMachine::present();
+}
+
+void S016ReelMachine::presentFreeGames() {
+  playSound("se_congratulation");
+  root().neonsignEffect->Show(Sign::FreeSymbolWin);
+  KitReelMachine::ShowWinSymbol(data.free.symbol);
+  uiAnimator->SetDadFreeCountText(0);
+  static_cast<S016UIInformation&>(root().ticker()).DadAttack();
+  ResetTimer();
+  ChangeState(States::WinFree);
+}
+
+void S016ReelMachine::lightWin(bool) {
+  if (!isFreeSpin()) uiAnimator->Win();
+}
+
+void S016ReelMachine::presentLines() {
+  if (!hasGame()) {
+    root().CheckWinEvent = true;
+    KitReelMachine::presentLines();
+    return;
+  }
+  root().showSign(isFreeSpin() ? RoundData::Moment::FreeWin : RoundData::Moment::Win);
+  lightLines();
+  if (spinInfo.BonusGameNo == 1) {
+    freeWild->SymbolResultAnimation();
+    freeInfo->AllHideCharacterWild();
+    uiAnimator->FreeSpinEnd(1);
+  } else if (spinInfo.BonusGameNo == 2) {
+    ChangeBigWildResultSymbol();
+  }
+  ResetTimer();
+  ChangeState(States::FreeResult);
+}
+
+void S016ReelMachine::presentNothing() {
+  root().autoPlayTime = 1.5f;
+  if (!isFreeSpin()) root().HideNeonsign();
+  if (!hasGame()) {
+    KitReelMachine::presentNothing();
+  } else if (spinInfo.BonusGameNo == 3) {
+    ResetTimer();
+    ChangeState(States::FreeResult);
+  } else {
+    if (spinInfo.BonusGameNo == 1) freeInfo->AllHideCharacterWild();
+    freeWaitTime = 1.5f;
+    freeInfo->FreeGameEndChangeState(spinInfo.BonusGameNo);
+  }
+}
+
+void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
+  UIInformation& bar = root().ticker();
+  UINumber& balance = *root().uiNumber;
+  if (isFreeSpin()) {
+    bar.FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
+    normalWin->ShowWin(from, to, std::move(done), {&bar, &UIInformation::SkipFreeWin}, {}, 1.6f, 15);
+    return;
+  }
+  const bool isBig = slotInfo().IsGreaterThanWin;  // then the balance counts after the popup
+  bar.SpinWin(to, false, {});
+  if (!isBig) balance.UpdateWinCredits("se_wincount");
+  normalWin->ShowWin(from, to, std::move(done), {&balance, &UINumber::UpdateWinCreditsSkip},
+                     isBig ? "se_wincount" : "", 1.6f, 15);
+}
+
+void S016ReelMachine::gameCounted() {
+  if (isFreeSpin()) {
+    freeInfo->FreeGameEndChangeState(spinInfo.BonusGameNo);
+  } else {
+    ChangeState(States::NormalBonusEnd);
+  }
+}
+
+// What the father has hit is played as well.
+void S016ReelMachine::addFreeGames() {
+  ChangeAllSymbolState(Symbol::States::Base);
+  if (spinInfo.FreeGameCount < 1) {
+    ChangeState(States::FreeEnd);
+    return;
+  }
+  root().free.add(spinInfo.FreeGameCount);
+  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 0.8f, 0, true);
+  after(object(), 0.9f, {this, [] { SoundManager::Instance().Play("se_bonuswin", true); }});
+  after(object(), 2.4f, {this, [this] {
+                           stopSound("se_bonuswin");
+                           ChangeState(States::FreeEnd);
+                         }});
+}
+
+// The stage is as it was, and the total comes.
+void S016ReelMachine::closeGame() {
+  ChangeState(States::Ready);
+  static_cast<S016UIInformation&>(root().ticker()).FreeSpinResult(slotInfo().FreeGamesTotalPayout);
+  SoundManager::Instance().StopBGM();
+  freeWild->AllHideBigWild();
+  freeWild->Clear();
+  uiAnimator->NormalGame();
+  spinInfo.BonusGameNo = 0;
+  root().ChangeState(S016::States::FreeGamesResult);
+}
+
+// ---- lines: what lies over a cell shows its win in place of it ----
+
+void S016ReelMachine::ChangeWinSymbol(Symbol::States state) {
+  if (spinInfo.BonusGameNo == 1) {
+    for (const auto& wild : freeWild->winWildList) {
+      Symbol& symbol = *wild->get<Symbol>();
+      if (symbol.IsWinSymbol()) symbol.ChangeState(state);
+    }
+  }
+  KitReelMachine::ChangeWinSymbol(state);
+}
+
+void S016ReelMachine::ShowWinSymbol(const WinLine& winLine, Symbol::States state) {
+  for (int reel = 0; reel < std::min(winLine.SameCount, reelCols); ++reel) {
+    const int row = (*PayTable::payLines)(winLine.Line, reel);
+    const bool isCovered = spinInfo.BonusGameNo == 1
+                               ? freeWild->ContainsWinListIndex(cellNumber(reel, row), state)
+                           : spinInfo.BonusGameNo == 2 ? freeWild->ContainsWildSymbol(reel)
+                                                       : false;
+    if (!isCovered) cellAt(row, reel)->ChangeState(state);
+  }
+}
+
+// ---- while something may come ----
+
+float S016ReelMachine::nextWait(int reel) {
+  ReelSetInfo& info = *reelSetInfo;
+  int& count = info.PreSpecialSymbolCount;
+  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) ++count;
+  const bool mayCome = info.HasFreeGameSymbol
+                           ? count != 3 && ((reel == 1 && count >= 1) || (reel == 3 && count >= 2))
+                           : info.HasJackpotSymbol && count == reel + 1;
+  return mayCome ? spinDelay : stopDuration;
+}
+
+void S016ReelMachine::CheckReelLineEffect(int reel) {
+  if (wasStopped()) return;
+  const ReelSetInfo& info = *reelSetInfo;
+  const bool isSpecial = info.arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  if (isSpecial && info.HasFreeGameSymbol) {
+    freeSymbolLands(reel);
+  } else if (isSpecial && info.HasJackpotSymbol) {
+    jackpotSymbolLands(reel);
+  } else if (info.SpecialSymbolCount > 0) {
+    otherSymbolLands(reel);
+  }
+}
+
+void S016ReelMachine::freeSymbolLands(int reel) {
+  const int count = ++reelSetInfo->SpecialSymbolCount;
+  const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(reel));
+  if (count == 3) {
+    hold(reel, Symbol::States::PreWin);
+    light->setActive(true);
+    return;
+  }
+  if (count == 1 && reel <= 2) startRainbow(Sign::FreeSymbol);
+  if (reel <= 2 || (reel == 3 && count >= 2)) {
+    light->setActive(true);
+    reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
+    hold(reel, Symbol::States::PreWin);
+  }
+}
+
+void S016ReelMachine::jackpotSymbolLands(int reel) {
+  if (reelSetInfo->SpecialSymbolCount++ != reel) return;
+  startRainbow(Sign::JackpotSymbol);
+  hold(reel, Symbol::States::PreWin);
+  arrReelLineEffect.at(static_cast<std::size_t>(reel))->setActive(true);
+  if (IsLastReel(reel)) {
+    endRainbow();
+  } else {
+    arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->setActive(true);
+  }
+}
+
+void S016ReelMachine::otherSymbolLands(int reel) {
+  const ReelSetInfo& info = *reelSetInfo;
+  const int count = info.SpecialSymbolCount;
+  const auto place = static_cast<std::size_t>(reel);
+  if (std::exchange(reels.at(place)->isSpinDelay, false))
+    arrReelLineEffect.at(place)->setActive(isFreeSpin());
+  if (info.HasFreeGameSymbol && (reel < 2 || (reel <= 3 && count > 1))) {
+    if (count > 2) return;
+    if (reel == 1 || reel == 3) arrReelLineEffect.at(place + 1)->setActive(true);
+    reels.at(place + 1)->isSpinDelay = true;
+    return;
+  }
+  endRainbow();
+  root().HideNeonsign();
+  hold(reel, Symbol::States::Base);
+  ReelLineEffectAllHide();
+}
+
+// The special symbols up to this reel.
+void S016ReelMachine::hold(int lastReel, Symbol::States state) {
+  for (int reel = 0; reel <= lastReel; ++reel) {
+    for (int row = 0; row < reelRows; ++row) {
+      const auto cell = cellAt(row, reel);
+      if (cell->Index > SymbolType::Wild) cell->ChangeState(state);
+    }
+  }
+}
+
+void S016ReelMachine::startRainbow(StateValue sign) {
+  if (!std::exchange(isPlayRainbowSound, true)) playSound("se_rainbow.mp3");
+  root().neonsignEffect->Show(sign);
+}
+
+void S016ReelMachine::endRainbow() {
+  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
+}
+
+void S016ReelMachine::ReelLineEffectAllHide() {
+  for (const auto& light : arrReelLineEffect) light->setActive(false);
+}
+
+void S016ReelMachine::SetForcedStopReels() {
+  const SlotInfo& info = slotInfo();
+  ReelLineEffectAllHide();
+  for (int reel = 0; reel < reelCols; ++reel) {
+    const bool isWon = info.IsWinJackpot || (info.IsWinFreeGames && PayTable::CheckReelSpecialSymbol(
+                                                                        window, data.free.symbol, reel));
+    arrReelLineEffect.at(static_cast<std::size_t>(reel))->setActive(isWon);
+  }
+  if (isPlayRainbowSound) root().HideNeonsign();
+  endRainbow();
+  KitReelMachine::SetForcedStopReels();
+}
+
+static const engine::Class<S016ReelMachine, KitReelMachine> declared("S016ReelMachine", [](auto& c) {
+  c.field("uiAnimator", &S016ReelMachine::uiAnimator);
+  c.field("freeInfo", &S016ReelMachine::freeInfo);
+  c.field("freeWild", &S016ReelMachine::freeWild);
+  c.field("Shooter", &S016ReelMachine::Shooter);
+  c.field("arrReelLineEffect", &S016ReelMachine::arrReelLineEffect);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,43 @@
+#include "machines/S016/S016UIWin.h"
+
+#include "engine/Class.h"
+
+#include "foundation/Util.h"
+
+namespace tessarine {
+
+void S016UIWin::ShowWin(std::uint64_t lineBet, std::uint64_t dividend, float duration,
+                        const std::string& countingSound, int multi, engine::Callback<> callback,
+                        int length) {
+  const std::uint64_t coins = lineBet * dividend * static_cast<std::uint64_t>(multi);
+  ShowWin(0, coins, duration, countingSound, std::move(callback), length);
+}
+
+void S016UIWin::ShowWin(std::uint64_t startchip, std::uint64_t winchip, float duration,
+                        const std::string& countingSound, engine::Callback<> callback, int length) {
+  winChip_ = winchip;
+  length_ = length;
+  goWin->setActive(true);
+  count_.start(textWinChip, {.from = startchip,
+                             .to = winchip,
+                             .seconds = duration,
+                             .digits = length,
+                             .sound = countingSound,
+                             .done = std::move(callback)});
+}
+
+void S016UIWin::WinCountSkip() {
+  count_.stop();
+  textWinChip->set(Util::ShortFormatNumber(winChip_, length_));
+}
+
+void S016UIWin::HideWinPopup() {
+  goWin->setActive(false);
+}
+
+static const engine::Class<S016UIWin> declared("S016UIWin", [](auto& c) {
+  c.field("goWin", &S016UIWin::goWin);
+  c.field("textWinChip", &S016UIWin::textWinChip);
+});
+
+}  // namespace tessarine
