@@ -69,6 +69,12 @@ void S016Animator::FreeSpinEnd(int index) {
 
 // ---- the multiplier ----
 
+// The flag counts anew, though it may have been the same the last time.
+void S016Animator::MultiBonus(bool BigBonus) {
+  ani->setBool("BigChance", false);
+  ani->setBool("BigChance", BigBonus);
+}
+
 int S016Animator::multiplier() const {
   return reelMachine->spinInfo.Multiplier;
 }

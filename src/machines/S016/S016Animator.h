@@ -37,7 +37,7 @@ class S016Animator : public ClipSounds {
   void Gathering4() { ani->play("BonusGame04_Gathering_Start"); }
 
   // ---- the multiplier ----
-  void MultiBonus(bool BigBonus) { ani->setBool("BigChance", BigBonus); }
+  void MultiBonus(bool BigBonus);
   void MultiBonusGameSpin(bool) { ani->play("BonusGame03_Gathering_End"); }
   void BigChanceButtonClick(bool left);
   void BigChanceEnd() { ani->play("BonusBigEnd_03"); }
