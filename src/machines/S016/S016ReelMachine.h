@@ -9,6 +9,7 @@ class S016;
 class S016Animator;
 class S016FreeGameInfo;
 class S016FreeWild;
+class S016Symbol;
 
 // The answer of a spin may name a game (`spinInfo.BonusGameNo`), which is played before the reels may land:
 // 1 wilds that the babies throw, 2 wilds as long as a reel, 3 a multiplier, 4 a hunt for free games. `window`
@@ -72,6 +73,7 @@ class S016ReelMachine : public KitReelMachine {
   void CheckTargetSymbol();             // the cells that can be hit, mixed
   void ShowAllTargetSymbol();           // marked
   engine::Routine TargetAttackEvent();  // leads to BonusResult
+  bool isBigChance() const;             // nobody carries the multiplier: the player picks a plate
   void showMultiplier();                // the win as the reels have it, then MultiGameResult()
   void MultiGameResult();               // once: the win as it is paid
 
@@ -98,6 +100,9 @@ class S016ReelMachine : public KitReelMachine {
   void openGame();
   void closeGame();
   void addFreeGames();
+  void payMultiplier();
+  void endMultiplier();
+  S016Symbol& targetCell(int target) const;
   bool waits(float seconds, States next);
   void freeSymbolLands(int reel);
   void jackpotSymbolLands(int reel);
