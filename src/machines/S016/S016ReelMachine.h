@@ -59,10 +59,8 @@ class S016ReelMachine : public KitReelMachine {
   using KitReelMachine::ShowWinSymbol;
 
   void SetSpinDuration(float seconds);  // that the first reel spins on, from now
-  void HidePayline();
   void ReelLineEffectAllHide();
   bool hasGame() const { return spinInfo.BonusGameNo > 0; }
-  bool isFree() const { return isFreeSpin(); }
   S016& root() const;
   int cellNumber(int reel, int row) const { return reel * reelRows + row; }  // of the layer above the reels
   // Counts what a game has won up to `to`, in the ticker and over the reels, and into the balance.
@@ -110,7 +108,6 @@ class S016ReelMachine : public KitReelMachine {
   void jackpotSymbolLands(int reel);
   void otherSymbolLands(int reel);
   void hold(int lastReel, Symbol::States state);
-  void awaitNext(int reel);
   void startRainbow(StateValue sign);
   void endRainbow();
 };
