@@ -101,6 +101,7 @@ class S016ReelMachine : public KitReelMachine {
  private:
   void openGame();
   void closeGame();
+  void skipCount();
   void addFreeGames();
   void payMultiplier();
   void endMultiplier();
