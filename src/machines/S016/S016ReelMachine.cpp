@@ -267,18 +267,26 @@ void S016ReelMachine::presentNothing() {
 }
 
 void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
-  UIInformation& bar = root().ticker();
-  UINumber& balance = *root().uiNumber;
+  const SlotInfo& info = slotInfo();
+  // The balance waits for the popup of a big win, and for the multiplier.
+  const bool waits =
+      info.IsGreaterThanWin || (spinInfo.BonusGameNo == 3 && !multiEvent && spinInfo.Multiplier != 1);
   if (isFreeSpin()) {
-    bar.FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
-    normalWin->ShowWin(from, to, std::move(done), {&bar, &UIInformation::SkipFreeWin}, {}, 1.6f, 15);
-    return;
+    root().ticker().FreeWin(info.FreeGamesTotalPayout, "se_wincount");
+  } else {
+    root().ticker().SpinWin(to, false, {});
+    if (!waits) root().uiNumber->UpdateWinCredits("se_wincount");
   }
-  const bool isBig = slotInfo().IsGreaterThanWin;  // then the balance counts after the popup
-  bar.SpinWin(to, false, {});
-  if (!isBig) balance.UpdateWinCredits("se_wincount");
-  normalWin->ShowWin(from, to, std::move(done), {&balance, &UINumber::UpdateWinCreditsSkip},
-                     isBig ? "se_wincount" : "", 1.6f, 15);
+  normalWin->ShowWin(from, to, std::move(done), {this, &S016ReelMachine::skipCount}, {}, 1.6f, 15);
+}
+
+void S016ReelMachine::skipCount() {
+  if (isFreeSpin()) {
+    root().ticker().SkipFreeWin();
+  } else {
+    root().uiNumber->UpdateWinCreditsSkip();
+  }
+  if (spinInfo.BonusGameNo == 3) MultiGameResult();
 }
 
 void S016ReelMachine::gameCounted() {

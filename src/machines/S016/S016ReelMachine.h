@@ -99,6 +99,7 @@ class S016ReelMachine : public KitReelMachine {
  private:
   void openGame();
   void closeGame();
+  void skipCount();
   void addFreeGames();
   void payMultiplier();
   void endMultiplier();
