@@ -5,6 +5,7 @@
 
 #include "foundation/SoundManager.h"
 #include "machines/S016/S016.h"
+#include "machines/S016/S016CharacterController.h"
 #include "machines/S016/S016FreeGameInfo.h"
 #include "machines/S016/S016ReelMachine.h"
 #include "machines/S016/S016UIInformation.h"
@@ -106,6 +107,11 @@ void S016Animator::MultiWin() {
 
 // ---- called by clips ----
 
+void S016Animator::BabiesPlay(int state) {
+  for (const auto& baby : reelMachine->freeInfo->arr_Character)
+    baby->CharacterAnimationPlay(static_cast<S016CharacterController::States>(state));
+}
+
 void S016Animator::FreeGameResult() {
   if (std::exchange(endFree, false)) reelMachine->ChangeState(S016ReelMachine::States::FreeFinish);
 }
@@ -175,6 +181,7 @@ static const engine::Class<S016Animator, ClipSounds> declared("S016Animator", []
   c.field("arr_BigMultiText", &S016Animator::arr_BigMultiText);
   c.field("uiwin", &S016Animator::uiwin);
   c.method("BigChanceEnd", &S016Animator::BigChanceEnd);
+  c.method("BabiesPlay", &S016Animator::BabiesPlay);
   c.method("FreeGameResult", &S016Animator::FreeGameResult);
   c.method("BonusGameIdle", &S016Animator::BonusGameIdle);
   c.method("ActiveWildSymbol", &S016Animator::ActiveWildSymbol);

@@ -44,6 +44,7 @@ class S016Animator : public ClipSounds {
   void MultiWin();
 
   // ---- called by clips ----
+  void BabiesPlay(int state);  // all of them, see S016CharacterController
   void FreeGameResult();
   void BonusGameIdle() { FreeIdle(); }
   void ActiveWildSymbol();  // the next one is thrown

@@ -70,11 +70,9 @@ void S016CharacterController::CharacterAnimationPlay(States state) {
   const auto here = baby();
   if (!here) return;
   const auto clip = static_cast<std::size_t>(state);
-  if (state == States::None) {
-    here->get<engine::ClipPlayer>()->stop();
-  } else {
-    here->get<engine::ClipPlayer>()->play(here->name() + (clip < clips.size() ? clips[clip] : ""));
-  }
+  const auto animator = here->get<engine::Animator>();
+  animator->setEnabled(state != States::None);
+  if (state != States::None) animator->play(here->name() + (clip < clips.size() ? clips[clip] : ""));
 }
 
 static const engine::Class<S016CharacterController> declared("S016CharacterController", [](auto& c) {

@@ -19,8 +19,8 @@ class S016CharacterController : public engine::Component {
   void SetCharacterText(bool win);
   void HideCharacterText();
   void SetCharacterWild(bool active);
-  void CharacterInfoReset();  // back in its place, and silent
-  void CharacterAnimationPlay(States state);
+  void CharacterInfoReset();                  // back in its place, and silent
+  void CharacterAnimationPlay(States state);  // None: it holds still; any further one: it cheers
 
   std::vector<engine::Ref<engine::Object>> arr_Characters;
   int Index = -1;       // who is here; -1: nobody
