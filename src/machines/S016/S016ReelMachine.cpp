@@ -267,6 +267,10 @@ void S016ReelMachine::presentNothing() {
 }
 
 void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
+  if (to == 0) {  // the babies are seen for as long
+    after(object(), 2, std::move(done));
+    return;
+  }
   const SlotInfo& info = slotInfo();
   // The balance waits for the popup of a big win, and for the multiplier.
   const bool waits =
