@@ -267,8 +267,8 @@ void S016ReelMachine::presentNothing() {
 }
 
 void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
-  if (to == 0) {  // the babies are seen for as long
-    after(object(), 2, std::move(done));
+  if (to == 0) {
+    after(object(), 1.5f, std::move(done));
     return;
   }
   const SlotInfo& info = slotInfo();
@@ -287,7 +287,7 @@ void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Ca
 void S016ReelMachine::skipCount() {
   if (isFreeSpin()) {
     root().ticker().SkipFreeWin();
-  } else {
+  } else if (!slotInfo().IsGreaterThanWin) {
     root().uiNumber->UpdateWinCreditsSkip();
   }
   if (spinInfo.BonusGameNo == 3) MultiGameResult();
