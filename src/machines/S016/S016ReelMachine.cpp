@@ -267,6 +267,10 @@ void S016ReelMachine::presentNothing() {
 }
 
 void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
+  if (to == 0) {
+    after(object(), 1.5f, std::move(done));
+    return;
+  }
   const SlotInfo& info = slotInfo();
   // The balance waits for the popup of a big win, and for the multiplier.
   const bool waits =
@@ -283,7 +287,7 @@ void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Ca
 void S016ReelMachine::skipCount() {
   if (isFreeSpin()) {
     root().ticker().SkipFreeWin();
-  } else {
+  } else if (!slotInfo().IsGreaterThanWin) {
     root().uiNumber->UpdateWinCreditsSkip();
   }
   if (spinInfo.BonusGameNo == 3) MultiGameResult();
