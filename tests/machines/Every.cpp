@@ -9,6 +9,7 @@
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/kit/WildLayer.h"
 
 // What holds for every machine of the folder, played by the answers that its package carries. What is special
 // in one of them is tested beside this.
@@ -41,11 +42,14 @@ std::string withShortWindows(std::string answer) {
   return answer;
 }
 
-// One big picture may stand for a whole reel of wilds in free games; what lies behind it doesn't matter.
+// Pictures over the reels may stand for wilds; what lies behind them doesn't matter.
 bool isCovered(const ReelMachine& set, int reel) {
-  bool isWild = slotInfo().IsRemainFreeGames();
-  for (int row = 0; row < set.payRows; ++row) isWild &= set.window(row, reel) == SymbolType::Wild;
-  return isWild;
+  if (!slotInfo().IsRemainFreeGames() && set.slot->object().all<WildLayer>(true).empty()) return false;
+  for (int row = 0; row < set.payRows; ++row) {
+    if (set.window(row, reel) == SymbolType::Wild && !set.cellAt(row, reel)->Equals(SymbolType::Wild))
+      return true;
+  }
+  return false;
 }
 
 class EveryMachine : public testing::TestWithParam<std::string> {

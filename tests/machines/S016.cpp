@@ -1,0 +1,88 @@
+#include "machines/S016/S016.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S016/S016Animator.h"
+#include "machines/S016/S016ReelMachine.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0};
+
+std::string answer(const Ints& window, int dividend = 0, const Ints& lines = {}) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":0}})",
+      dividend, fmt::join(window, ","), fmt::join(lines, ","));
+}
+
+struct S016Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S016", answers);
+    set = &dynamic_cast<S016&>(*table->slot).reels();
+  }
+  ~S016Test() override {
+    if (table) table->game.expectNoErrors();
+  }
+
+  std::unique_ptr<MachineGame> table;
+  S016ReelMachine* set = nullptr;
+};
+
+TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
+  struct Case {
+    int symbol;
+    Ints reels, slow;
+  };
+  const std::vector<Case> cases{{21, {0}, {2}},       {21, {0, 1}, {2, 4}}, {21, {2, 3}, {4}}, {21, {3}, {}},
+                                {23, {0, 1}, {1, 2}}, {23, {1, 2}, {}},     {23, {4}, {}}};
+  std::vector<std::string> answers;
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    answers.push_back(answer(window));
+  }
+  open(answers);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
+    std::set<int> slow;
+    table->press("SpinButton");
+    ASSERT_TRUE(table->until([&] {
+      for (const auto& reel : set->reels) {
+        if (reel->spinDuration > set->spinDuration) slow.insert(reel->index);
+      }
+      return slotInfo().IsStartSpin;
+    }));
+    EXPECT_EQ(Ints(slow.begin(), slow.end()), one.slow);
+    EXPECT_FALSE(set->isPlayRainbowSound);
+    for (const auto& light : set->arrReelLineEffect) EXPECT_FALSE(light->active());
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {
+  Ints win = lossWindow;
+  win[5] = win[6] = win[7] = 3;
+  open({answer(win, 5, {1}), answer(lossWindow)});
+  const S016Animator& father = *set->uiAnimator;
+  table->press("SpinButton");
+  table->game.run(100);
+  EXPECT_FALSE(father.wait) << "the win is still being shown";
+  table->press("SpinButton");
+  table->game.run(80);
+  EXPECT_FALSE(father.wait);
+  table->game.run(12);
+  EXPECT_TRUE(father.wait);
+  table->press("SpinButton");
+  EXPECT_FALSE(father.wait);
+}
+
+}  // namespace
+}  // namespace tessarine
