@@ -40,7 +40,10 @@ void S016CharacterController::HideCharacterMultiplier() {
 }
 
 void S016CharacterController::SetCharacterText(bool win) {
-  baby()->find("Yeah")->child(win ? 2 : 3)->setActive(true);
+  const auto here = baby();
+  if (!here) return;
+  here->find("Yeah")->child(win ? 2 : 3)->setActive(true);
+  here->get<engine::Animator>()->setBool("IsLost", !win);
 }
 
 void S016CharacterController::HideCharacterText() {
@@ -50,6 +53,7 @@ void S016CharacterController::HideCharacterText() {
   yeah->child(2)->setActive(false);
   yeah->child(3)->setActive(false);
   yeah->setActive(false);
+  here->get<engine::Animator>()->setBool("IsLost", false);
 }
 
 void S016CharacterController::SetCharacterWild(bool active) {

@@ -110,6 +110,7 @@ engine::Routine S016ReelMachine::TargetAttackEvent() {
   };
   const auto shots =
       std::min(static_cast<std::size_t>(std::max(0, spinInfo.FreeGameCount)), targetSymbolIndexList.size());
+  Shooter->parent()->setActive(true);  // the toy itself
   for (std::size_t i = 0; i < shots; ++i) {
     const int target = targetSymbolIndexList[i];
     show(0);
@@ -135,7 +136,7 @@ engine::Routine S016ReelMachine::TargetAttackEvent() {
   co_await engine::seconds(1);
   show(2);
   co_await engine::seconds(1.5f);
-  show(-1);
+  Shooter->parent()->setActive(false);
   uiAnimator->Gathering4();
   freeWild->BatteryMove();
   ChangeState(States::BonusResult);
