@@ -110,7 +110,6 @@ engine::Routine S016ReelMachine::TargetAttackEvent() {
   };
   const auto shots =
       std::min(static_cast<std::size_t>(std::max(0, spinInfo.FreeGameCount)), targetSymbolIndexList.size());
-  Shooter->parent()->setActive(true);  // the toy itself
   for (std::size_t i = 0; i < shots; ++i) {
     const int target = targetSymbolIndexList[i];
     show(0);
@@ -136,7 +135,7 @@ engine::Routine S016ReelMachine::TargetAttackEvent() {
   co_await engine::seconds(1);
   show(2);
   co_await engine::seconds(1.5f);
-  Shooter->parent()->setActive(false);
+  Shooter->setActive(false);
   uiAnimator->Gathering4();
   freeWild->BatteryMove();
   ChangeState(States::BonusResult);
