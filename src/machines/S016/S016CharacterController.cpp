@@ -18,6 +18,7 @@ void S016CharacterController::show(const std::string& part, bool shown) const {
 }
 
 void S016CharacterController::SetIndex(int index) {
+  if (index == Index) return;
   HideCharacter();
   Index = index;
   baby()->setActive(true);
