@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 #include <set>
 
-#include "foundation/MyInfo.h"
+#include "engine/Animation.h"
+
 #include "machines/MachineGame.h"
 #include "machines/S016/S016.h"
 #include "machines/S016/S016CharacterController.h"
@@ -50,6 +51,7 @@ struct S016FeaturesTest : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S016", answers);
     set = &dynamic_cast<S016&>(*table->slot).reels();
+    table->slot->ChangeBetting(0);  // 100 coins a line
   }
   // Until the player's turn comes; he picks one of the plates, and closes what pops up.
   void play() {
@@ -134,7 +136,7 @@ TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
   int carriers = 0;
   for (const auto& baby : set->freeInfo->arr_Character) {
     const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
-    if (!figure->get<engine::ClipPlayer>()->playing(figure->name() + "_ResultIdle")) continue;
+    if (!figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle")) continue;
     ++carriers;
     EXPECT_EQ(baby->Multiplier, 7);
   }
