@@ -52,7 +52,7 @@ TEST_F(S016CastTest, ThePickedOrbHoldsWhatTheAnswerSays) {
   }
 }
 
-TEST_F(S016CastTest, BabiesWhoRanOffAreBackForTheNextGame) {
+TEST_F(S016CastTest, BabiesWhoRanOff) {
   open(
       {R"({"EC":0,"DV":2,"SB":[21,1,2,4,5,0,6,21,6,7,1,2,4,5,21],"WL":[],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":-1})",
        R"({"EC":0,"FK":3,"FS":[{"DV":0,"SB":[0,1,2,4,5,6,7,4,6,7,1,2,5,5,0],"WL":[],"MT":5,"FC":0}],"BWKD":-1})",
@@ -64,7 +64,7 @@ TEST_F(S016CastTest, BabiesWhoRanOffAreBackForTheNextGame) {
   };
   table->press("SpinButton");
   ASSERT_TRUE(table->until([&] { return here(0); }, 60));
-  EXPECT_TRUE(table->until([&] { return here(4); }, 10));
+  EXPECT_TRUE(table->until([&] { return here(4); }, 3));
 }
 
 TEST_F(S016CastTest, TheFatherNeverDoesTheSameTwice) {
