@@ -108,9 +108,7 @@ void S016Animator::MultiWin() {
 // ---- called by clips ----
 
 void S016Animator::BabiesPlay(int state) {
-  S016FreeGameInfo& babies = *reelMachine->freeInfo;
-  if (babies.arr_Character.front()->Index < 0) babies.SetAllCharacterIndex(true);  // they had run off
-  for (const auto& baby : babies.arr_Character)
+  for (const auto& baby : reelMachine->freeInfo->arr_Character)
     baby->CharacterAnimationPlay(static_cast<S016CharacterController::States>(state));
 }
 

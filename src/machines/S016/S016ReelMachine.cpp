@@ -9,6 +9,7 @@
 #include "foundation/SoundManager.h"
 #include "machines/S016/S016.h"
 #include "machines/S016/S016Animator.h"
+#include "machines/S016/S016CharacterController.h"
 #include "machines/S016/S016FreeGameInfo.h"
 #include "machines/S016/S016FreeWild.h"
 #include "machines/S016/S016NeonsignEffect.h"
@@ -157,6 +158,7 @@ void S016ReelMachine::Spin() {
   root().autoPlayTime = root().round.autoPlay;
   spinInfo.BonusGameNo = Game::None;
   if (uiAnimator->wait) uiAnimator->Idle();
+  if (freeInfo->arr_Character.front()->Index < 0) freeInfo->SetAllCharacterIndex(true);  // all had run off
   stopSound("se_reelwin");
   ReelLineEffectAllHide();
   freeWild->AllHideBigWild();
