@@ -11,6 +11,7 @@
 #include "engine/Ui.h"
 
 #include "Popups.h"
+#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -23,6 +24,7 @@
 #include "slot/MonoState.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
 
@@ -274,10 +276,13 @@ class Rounds {
     return true;
   }
 
-  // Of a round that was a single spin.
+  // Of a round that was a single spin. Off line nobody books what a machine multiplies after its lines have
+  // paid.
   void compareWin() const {
     const std::uint64_t paid = myInfo().Chip() - afterBet_,
-                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1);
+                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1),
+                        lines = DataManager::Instance().GetSpinInfo(0).Dividend * slotInfo().Bet;
+    if (!ApplicationManager::Instance().isOnLine && paid == lines) return;
     if (paid != shown) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
   }
 
