@@ -121,6 +121,7 @@ void S018Animator::JackpotGameSpin() {
 
 void S018Animator::JackpotGameEnd() {
   ani->play(isWon() ? "JackpotGameWin" : "JackpotGameWin2");
+  host->play(isWon() ? "delighted" : "sorry");
 }
 
 void S018Animator::AllBonusGameEnd() {
@@ -172,6 +173,7 @@ void S018Animator::FreeCount() {
 static const engine::Class<S018Animator, ClipSounds> declared("S018Animator", [](auto& c) {
   c.field("freeGame", &S018Animator::freeGame);
   c.field("ani", &S018Animator::ani);
+  c.field("host", &S018Animator::host);
   c.field("reelMachine", &S018Animator::reelMachine);
   c.field("uiInformation", &S018Animator::uiInformation);
   c.field("text_PrizeCount", &S018Animator::text_PrizeCount);

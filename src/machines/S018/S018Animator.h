@@ -48,7 +48,7 @@ class S018Animator : public ClipSounds {
   void FreeCount();
 
   engine::Ref<S018FreeGame> freeGame;
-  engine::Ref<engine::Animator> ani;
+  engine::Ref<engine::Animator> ani, host;  // the stall, and the wolf in it
   engine::Ref<S018ReelMachine> reelMachine;
   engine::Ref<S018UIInformation> uiInformation;
   Texts text_PrizeCount;  // the third is that of a further prize

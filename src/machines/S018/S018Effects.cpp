@@ -19,6 +19,11 @@ S018NeonsignEffect::S018NeonsignEffect()
             {States::BigWin, on("IsBigWinOrJackpotWin", 1)}},
            ClearsAll) {}
 
+void S018NeonsignEffect::Show(StateValue state) {
+  Look::Show(state);
+  for (const auto& wolf : wolves) wolf->setInteger("Mood", state.number());
+}
+
 S018ReelLineEffect::S018ReelLineEffect()
     : Look({{EffectType::None, {}},
             {EffectType::Spin, on("IsSpin"), Adds},
@@ -33,7 +38,9 @@ void S018SideReelLineEffect::show(int from, int to, bool isShown) {
   }
 }
 
-static const engine::Class<S018NeonsignEffect, Look> sign("S018NeonsignEffect");
+static const engine::Class<S018NeonsignEffect, Look> sign("S018NeonsignEffect", [](auto& c) {
+  c.field("wolves", &S018NeonsignEffect::wolves);
+});
 static const engine::Class<S018ReelLineEffect, Look> frame("S018ReelLineEffect");
 static const engine::Class<S018SideReelLineEffect> side("S018SideReelLineEffect", [](auto& c) {
   c.field("obj_Top", &S018SideReelLineEffect::obj_Top);

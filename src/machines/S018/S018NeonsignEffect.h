@@ -19,6 +19,9 @@ class S018NeonsignEffect : public Look {
     BigWin
   };
   S018NeonsignEffect();
+  void Show(StateValue state) override;
+
+  std::vector<engine::Ref<engine::Animator>> wolves;  // whose mood is that of the sign
 };
 
 }  // namespace tessarine
