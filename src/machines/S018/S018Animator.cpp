@@ -23,25 +23,21 @@ const PickInfo& pick() {
   return *DataManager::Instance().pickInfo;
 }
 
-bool isWon() {
-  return !pick().dividendList.empty() && pick().dividendList.front() != 0;
-}
-
 }  // namespace
 
 // ---- the board ----
 
 void S018Animator::BounsStart() {
+  freeGame->Init();
   SetText();
   write(text_TotalFreeWin, "0");
-  freeGame->Init();
   playSound("se_wolf");
   ani->play("BonusGameOpen");
 }
 
 void S018Animator::Retrigger() {
-  SetText();
   freeGame->Retrigger();
+  SetText();
   ani->play("FreeGame_Retrigger");
 }
 
@@ -51,6 +47,11 @@ void S018Animator::SetText() {
   write(text_FreeGameCount, std::to_string(slotInfo().FreeGamesCount));
   write(text_SymbolCount, std::to_string(reelMachine->reelSetInfo->SpecialSymbolCount));
   --prizeCount;
+  showPot();
+}
+
+void S018Animator::showPot() {
+  tm_TotalCredit->set(Util::ShortFormatNumber(freeGame->total_divided, 5));
 }
 
 void S018Animator::BonusGameStart() {
@@ -59,7 +60,7 @@ void S018Animator::BonusGameStart() {
 }
 
 void S018Animator::BonusGetCredit() {
-  tm_TotalCredit->set(Util::ShortFormatNumber(freeGame->total_divided, 5));
+  showPot();
   playSound("se_selectionwin3.mp3");
   ani->play("BonusGameGetCredit");
 }
@@ -120,8 +121,9 @@ void S018Animator::JackpotGameSpin() {
 }
 
 void S018Animator::JackpotGameEnd() {
-  ani->play(isWon() ? "JackpotGameWin" : "JackpotGameWin2");
-  host->play(isWon() ? "delighted" : "sorry");
+  const bool isWon = reelMachine->prize() > 0;
+  ani->play(isWon ? "JackpotGameWin" : "JackpotGameWin2");
+  host->play(isWon ? "delighted" : "sorry");
 }
 
 void S018Animator::AllBonusGameEnd() {
@@ -130,7 +132,7 @@ void S018Animator::AllBonusGameEnd() {
 
 void S018Animator::JackpotBonusWinSound() {
   if (pick().Jackpot >= 100) uiInformation->Congratulations(0);
-  if (!isWon()) return;
+  if (reelMachine->prize() == 0) return;
   SoundManager::Instance().StopBGM();
   playSound("me_congratulation.mp3");
 }

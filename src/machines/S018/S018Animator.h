@@ -58,6 +58,7 @@ class S018Animator : public ClipSounds {
 
  private:
   void SetText();
+  void showPot();
   engine::Routine lightButton();
 };
 

@@ -12,6 +12,7 @@
 #include "foundation/Util.h"
 #include "machines/S018/S018Animator.h"
 #include "machines/S018/S018NeonsignEffect.h"
+#include "machines/S018/S018ReelMachine.h"
 #include "machines/S018/S018UIInformation.h"
 #include "shell/Tween.h"
 #include "slot/PickInfo.h"
@@ -22,8 +23,8 @@ namespace {
 
 constexpr float slice = 100, round = 1200, top = 500;  // the strip goes on above where it ends below
 
-const PickInfo& pick() {
-  return *DataManager::Instance().pickInfo;
+int jackpot() {
+  return DataManager::Instance().pickInfo->Jackpot;
 }
 
 }  // namespace
@@ -61,14 +62,12 @@ void S018LastBonus::StartSpin() {
 
 // How high the slice of the prize stands; of equal ones any.
 float S018LastBonus::SetTarget() const {
-  const auto& prizes = pick().dividendList;
-  const std::uint64_t price = pick().Jackpot >= 2 ? static_cast<std::uint64_t>(pick().Jackpot)
-                              : prizes.empty()    ? 0
-                                                  : prizes.front();
+  const std::string price =
+      jackpot() >= 2 ? std::to_string(jackpot()) : std::to_string(animator->reelMachine->prize());
   const int slices = reel->childCount(), first = engine::Random::below(slices);
   for (int i = 0; i < slices; ++i) {
     const auto found = reel->child((first + i) % slices);
-    if (found->name() == std::to_string(price)) return found->position().y;
+    if (found->name() == price) return found->position().y;
   }
   return 0;
 }
@@ -76,7 +75,7 @@ float S018LastBonus::SetTarget() const {
 engine::Routine S018LastBonus::Spin() {
   const float len = SetTarget() + 10 * round;
   float delay = len;  // still to go
-  bool stopSound = false;
+  bool isSlow = false;
   playSound("se_Jackpotstart");
   after(object(), 1, {this, [] {
                         playSound("se_rainbow.mp3");
@@ -85,9 +84,9 @@ engine::Routine S018LastBonus::Spin() {
   while (delay > 0) {
     delay -= engine::Clock::delta() * 2500 * aniFrontCurve.at(delay / len);
     SymbolSet(len - std::max(delay, 0.0f));
-    if (!stopSound && delay < len / 10) {
-      stopSound = true;
-      tessarine::stopSound("se_Jackpotspin");
+    if (!isSlow && delay < len / 10) {
+      isSlow = true;
+      stopSound("se_Jackpotspin");
       playSound("se_Jackpotstop");
     }
     co_await engine::nextFrame();
@@ -96,8 +95,8 @@ engine::Routine S018LastBonus::Spin() {
   co_await engine::seconds(1);
   playSound("se_Jackpotwin.mp3");
   animator->uiInformation->HideAll();
-  neonsignEffect->Show(pick().Jackpot < 100 ? S018NeonsignEffect::States::None
-                                            : S018NeonsignEffect::States::BigWin);
+  neonsignEffect->Show(jackpot() < 100 ? S018NeonsignEffect::States::None
+                                       : S018NeonsignEffect::States::BigWin);
   animator->JackpotGameEnd();
 }
 

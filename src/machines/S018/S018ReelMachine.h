@@ -49,9 +49,10 @@ class S018ReelMachine : public KitReelMachine {
   void ShowWinSymbol(int symbolNum) override;
 
   // ---- the features ----
-  void openWheel();           // the free games have been played
-  void closeStall();          // and the wheel has paid
-  void InformationFreeWin();  // what they have won, without the lines that are still to be counted
+  void openWheel();             // the free games have been played
+  void closeStall();            // and the wheel has paid
+  std::uint64_t prize() const;  // of the wheel: line bets, or a jackpot's coins
+  void InformationFreeWin();    // what they have won, without the lines that are still to be counted
 
   std::vector<engine::Ref<Look>> arrReelLineEffect;  // the light round each reel
   engine::Ref<S018SideReelLineEffect> sideReelLineEffect;
@@ -84,7 +85,6 @@ class S018ReelMachine : public KitReelMachine {
   void openBoard();
   void openFreeGames();
   void showWheel();
-  std::uint64_t prize() const;
   void takePrize();
   void winPrize(std::uint64_t coins);
 };
