@@ -258,6 +258,11 @@ void S018ReelMachine::shown(Ready next) {
   }
 }
 
+void S018ReelMachine::goOn(Ready next) {
+  KitReelMachine::goOn(next);
+  if (next == Ready::NothingWon && !slotInfo().IsAutoPlay) bar().BonusGameInfo();
+}
+
 void S018ReelMachine::ShowWinSymbol(int symbolNum) {
   for (int reel = 0; reel < reelCols; ++reel)
     ShowWinSymbol(reel, symbolNum, Symbol::States::Win, Symbol::States::Off);

@@ -68,6 +68,7 @@ class S018ReelMachine : public KitReelMachine {
   void presentFreeGames() override;
   void presentBonus() override;
   void shown(Ready next) override;
+  void goOn(Ready next) override;
 
  private:
   S018UIInformation& bar() const;

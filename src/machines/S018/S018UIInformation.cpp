@@ -13,11 +13,6 @@ void S018UIInformation::HideAll() {
   setShown(goBonusGameInfoText, false);
 }
 
-void S018UIInformation::CheckPressSpinToPlay(bool isCheck, bool showInfo, float delay) {
-  CheckPressSpinToPlay(isCheck, delay);
-  if (isCheck && showInfo) BonusGameInfo();
-}
-
 void S018UIInformation::BonusGameInfo() {
   HideAll();
   setShown(goBonusGameInfoText, true);

@@ -13,9 +13,7 @@ class S018UIInformation : public UIInformation {
   S018UIInformation() { totalLength = 9; }
 
   void HideAll() override;
-  using UIInformation::CheckPressSpinToPlay;
-  void CheckPressSpinToPlay(bool isCheck, bool showInfo, float delay);  // first it may tell of the board
-  void BonusGameInfo();
+  void BonusGameInfo();  // how the board is won, until the prompt to spin
   void JackpotBonus();
   void SelectionGame();
   void CallbackFreeWin(std::uint64_t win, const std::string& countingSound, engine::Callback<> callback);
