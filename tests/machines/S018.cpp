@@ -10,6 +10,7 @@
 #include "machines/S018/S018ReelMachine.h"
 #include "server/Deal.h"
 #include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
 
@@ -41,16 +42,16 @@ std::string result(int dividend, const Ints& window, const Ints& lines = {}) {
 
 std::string answer(int dividend, const Ints& window, const Ints& lines = {}) {
   return fmt::format(
-      R"({{"EC":0,{},"CH":500000,"LV":1,"XP":[0,9],"LC":[],"JC":[0,0,0],"JD":[1000,1000,1000],"VXP":[0,100],"BWKD":0}})",
+      R"({{"EC":0,{},"CH":997500,"LV":1,"XP":[0,9],"LC":[],"JC":[0,0,0],"JD":[1000,1000,1000],"VXP":[0,100],"BWKD":0}})",
       result(dividend, window, lines));
 }
 
 std::string freeAnswer(int dividend, const Ints& window, const Ints& lines = {}) {
-  return fmt::format(R"({{"EC":0,"CH":500000,"FS":[{{{}}}],"BWKD":0}})", result(dividend, window, lines));
+  return fmt::format(R"({{"EC":0,"CH":997500,"FS":[{{{}}}],"BWKD":0}})", result(dividend, window, lines));
 }
 
 std::string pick(const Ints& dividends, int jackpot = 0) {
-  return fmt::format(R"({{"EC":0,"CH":500000,"DV":[{}],"JK":{},"JD":[1000,1000,1000],"BWKD":0}})",
+  return fmt::format(R"({{"EC":0,"CH":997500,"DV":[{}],"JK":{},"JD":[1000,1000,1000],"BWKD":0}})",
                      fmt::join(dividends, ","), jackpot);
 }
 
@@ -164,6 +165,91 @@ TEST_F(S018Test, TheWheelMayWinAJackpot) {
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 77000u);
     EXPECT_EQ(myInfo().Chip(), balance + 77000);
   }
+}
+
+TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
+  struct Case {
+    Ints paws;      // on each reel
+    int trembling;  // at most, of them
+    int patience;   // seconds, about
+  };
+  const std::vector<Case> cases{{{1, 1, 0, 0, 0}, 2, 0},  {{0, 0, 0, 1, 1}, 0, 0}, {{1, 1, 1, 0, 0}, 3, 10},
+                                {{2, 1, 0, 1, 0}, 4, 14}, {{0, 2, 0, 1, 1}, 3, 5}, {{2, 1, 2, 0, 0}, 5, 8}};
+  std::vector<std::string> answers{answer(0, losing)};
+  for (const Case& one : cases) {
+    Ints window(15, -1);
+    for (int reel = 0; reel < 5; ++reel) {
+      const auto cell = [&](int row) -> int& { return window[static_cast<std::size_t>(5 * row + reel)]; };
+      const int paws = one.paws[static_cast<std::size_t>(reel)];
+      cell(0) = paws > 0 ? paw : 3;
+      cell(2) = paws > 1 ? paw : 0;
+    }
+    const int count = std::accumulate(one.paws.begin(), one.paws.end(), 0);
+    answers.push_back(answer(count < 5 ? 0 : 1, window));
+  }
+  open(answers);
+  const auto spinTime = [&](int& trembling) {
+    float time = 0;
+    for (spin(); !slotInfo().IsStartSpin && time < 60; time += Game::frameTime) {
+      int now = 0;
+      for (int reel = 0; reel < 5; ++reel) {
+        for (int row = 0; row < 3; ++row) now += set->cellAt(row, reel)->Equals(Symbol::States::PreWin);
+      }
+      trembling = std::max(trembling, now);
+      table->game.frame();
+    }
+    return time;
+  };
+  int none = 0;
+  const float usual = spinTime(none);
+  EXPECT_EQ(none, 0);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.paws, " ")));
+    ASSERT_TRUE(table->isPlayersTurn());
+    int trembling = 0;
+    EXPECT_NEAR(spinTime(trembling) - usual, one.patience, 1);
+    EXPECT_EQ(trembling, one.trembling);
+    EXPECT_FALSE(set->isPlayRainbowSound);
+  }
+}
+
+TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
+  open({answer(1, withPaws(5)), pick({10}), freeAnswer(0, losing), pick({75})});
+  myInfo().Chip(slotInfo().TotalBet + 10);
+  table->hold("SpinButton", 1.2f);
+  ASSERT_TRUE(reaches(States::Bonus));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  table->game.run(1);
+  GUIManager::Instance().HidePopup(true);
+  table->game.run(10);
+  EXPECT_TRUE(set->EqualsState(States::Bonus));
+  EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
+  spin();
+  EXPECT_FALSE(root->uiButton->InteractableSpinButton());
+  ASSERT_TRUE(reaches(States::FreePlay));
+  ASSERT_TRUE(ends());
+  EXPECT_EQ(myInfo().Chip(), 10u + 7500);
+}
+
+TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  Game& game = table->game;
+  game.answer("slot_spin.php", {answer(2, withPaws(5))});
+  game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
+  game.answer("slot_free_spin.php", {R"({"EC":0,"CH":997500,"FS":[{"DV":0,"SB":[1,2],"WL":[]}],"BWKD":0})"});
+  game.answer("slot_pick.php", {pick({}), 10});
+  game.answer("slot_pick.php", {pick({})});
+  spin();
+  ASSERT_TRUE(reaches(States::Bonus));
+  game.run(9);
+  EXPECT_TRUE(set->EqualsState(States::Bonus));
+  ASSERT_TRUE(reaches(States::FreePlay)) << "without a prize";
+  ASSERT_TRUE(ends()) << "the wheel comes, although the last game couldn't be shown";
+  EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);
+  EXPECT_EQ(game.countRequests("slot_pick.php"), 2);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+  game.clearLog();
 }
 
 }  // namespace
