@@ -13,6 +13,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
+#include "slot/UIInformation.h"
 
 namespace tessarine {
 
@@ -26,6 +27,7 @@ const RoundData& S018::data() {
     round.normalSymbols = 5;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Blank};
     round.replaysPicks = true;
+    round.start = {};
     round.meterDigits = {19, 19, 19};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.freeGames.celebration = 1;
@@ -63,17 +65,16 @@ void S018::spinStarts() {
     KitSlot::spinStarts();
     return;
   }
+  ticker().CheckPressSpinToPlay(false, 0);
   uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   if (!slotInfo().IsRemainBonusGames()) reels().openWheel();
   askPrizes();
 }
 
 void S018::askPrizes() {
-  const auto clear = [] { *DataManager::Instance().pickInfo = {}; };
+  *DataManager::Instance().pickInfo = {};
   const auto show = [this] { reels().BonusGameResponseSuccess = true; };
-  clear();
-  askPick(*this, Ask::Pick, {this, [show](IWebResponse&) { show(); }}, {this, [clear, show] {
-                                                                          clear();
+  askPick(*this, Ask::Pick, {this, [show](IWebResponse&) { show(); }}, {this, [show] {
                                                                           showPickError();
                                                                           show();
                                                                         }});

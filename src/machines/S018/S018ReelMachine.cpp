@@ -120,12 +120,16 @@ void S018ReelMachine::Spin() {
 
 void S018ReelMachine::fail() {
   KitReelMachine::fail();
-  showFrames(Frame::None);
+  ReelLineEffectAllHide();
   endTeaser();
 }
 
 void S018ReelMachine::showFrames(StateValue effect) {
   for (const auto& frame : arrReelLineEffect) frame->Show(effect);
+}
+
+void S018ReelMachine::ReelLineEffectAllHide() {
+  showFrames(Frame::None);
 }
 
 // ---- while the fifth free symbol may come ----
@@ -162,11 +166,9 @@ void S018ReelMachine::reelFalls(KitReel& reel) {
 void S018ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
   arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(Frame::None);
-  const int before = reelSetInfo->SpecialSymbolCount;
   const int count = reelSetInfo->SpecialSymbolCount = countUpTo(reel);
-  const bool isMarked = count > 0 && mayMatter(reel);
-  for (int i = before > 0 && isMarked ? reel : 0; i <= reel; ++i) {
-    if (isMarked) {
+  for (int i = 0; i <= reel; ++i) {
+    if (count > 0 && mayMatter(reel)) {
       ShowWinSymbol(i, SymbolType::Free, Symbol::States::PreWin, Symbol::States::Off);
     } else {
       reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Base);
@@ -198,7 +200,7 @@ void S018ReelMachine::endTeaser() {
 
 void S018ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
-  showFrames(Frame::None);
+  ReelLineEffectAllHide();
   endTeaser();
   playSound(slotInfo().IsWinFreeGames ? "se_specialstop.mp3" : "se_reelstop.mp3");
 }
@@ -335,7 +337,7 @@ void S018ReelMachine::openFreeGames() {
     bar().CountFreeGames(info.FreeGamesCount, "se_freecount", true, 1, 0, false);
   }
   machine().autoPlayTime = 0.6f;
-  showFrames(Frame::None);
+  ReelLineEffectAllHide();
   ChangeAllSymbolState(Symbol::States::Base);
   SwapBonusSymbol(true);
   ResetTimer();
@@ -377,7 +379,6 @@ std::uint64_t S018ReelMachine::prize() const {
 void S018ReelMachine::takePrize() {
   SlotInfo& info = slotInfo();
   if (DataManager::Instance().pickInfo->Jackpot >= 2) {
-    info.IsWinJackpot = true;
     info.WinTotalPayout = prize();
     ChangeState(States::Ready);
     machine().ChangeState(machine().round.states.jackpot);
@@ -403,7 +404,7 @@ void S018ReelMachine::closeStall() {
   uiAnimator->AllBonusGameEnd();
   ChangeAllSymbolState(Symbol::States::Base);
   SwapBonusSymbol(false);
-  showFrames(Frame::None);
+  ReelLineEffectAllHide();
   bar().HideAll();
 }
 
@@ -414,6 +415,9 @@ static const engine::Class<S018ReelMachine, KitReelMachine> declared("S018ReelMa
   c.field("uiAnimator", &S018ReelMachine::uiAnimator);
   c.field("freeGame", &S018ReelMachine::freeGame);
   c.field("Paytable_Dividend", &S018ReelMachine::Paytable_Dividend);
+  c.method("ReelMachineShowWinSymbol", &S018ReelMachine::ReelMachineShowWinSymbol);
+  c.method("ReelMachineChangeAllSymbolState", &S018ReelMachine::ReelMachineChangeAllSymbolState);
+  c.method("ReelLineEffectAllHide", &S018ReelMachine::ReelLineEffectAllHide);
 });
 
 }  // namespace tessarine

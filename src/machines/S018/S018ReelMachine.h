@@ -54,6 +54,13 @@ class S018ReelMachine : public KitReelMachine {
   std::uint64_t prize() const;  // of the wheel: line bets, or a jackpot's coins
   void InformationFreeWin();    // what they have won, without the lines that are still to be counted
 
+  // ---- for clips ----
+  void ReelMachineShowWinSymbol(int symbolNum) { ShowWinSymbol(symbolNum); }
+  void ReelMachineChangeAllSymbolState(int state) {
+    ChangeAllSymbolState(static_cast<Symbol::States>(state));
+  }
+  void ReelLineEffectAllHide();
+
   std::vector<engine::Ref<Look>> arrReelLineEffect;  // the light round each reel
   engine::Ref<S018SideReelLineEffect> sideReelLineEffect;
   engine::Ref<S018Animator> uiAnimator;
