@@ -156,7 +156,7 @@ class S018Stick : public engine::Component {
     const engine::Vec3 from = object().worldPosition(), to = freeGame->litPiece->object().worldPosition();
     const float wanted = std::atan2(to.y - from.y, to.x - from.x) * 57.29578f;
     const float way = std::remainder(wanted - object().worldAngle(), 360.0f);
-    object().turn(way * std::min(1.0f, 12 * engine::Clock::delta()));
+    object().turn(way * std::min(1.0f, 30 * engine::Clock::delta()));
   }
   engine::Ref<S018FreeGame> freeGame;
 };
