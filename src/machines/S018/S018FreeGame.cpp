@@ -12,7 +12,6 @@
 #include "machines/S018/S018Animator.h"
 #include "machines/S018/S018LastBonus.h"
 #include "machines/S018/S018NeonsignEffect.h"
-#include "machines/S018/S018ReelMachine.h"
 #include "machines/S018/S018UIInformation.h"
 #include "shell/Tween.h"
 #include "slot/PickInfo.h"
@@ -166,7 +165,6 @@ static const engine::Class<S018FreeGame> declared("S018FreeGame", [](auto& c) {
   c.field("PieceList", &S018FreeGame::PieceList);
   c.field("animator", &S018FreeGame::animator);
   c.field("jackpotGame", &S018FreeGame::jackpotGame);
-  c.field("reelMachine", &S018FreeGame::reelMachine);
   c.field("neonsignEffect", &S018FreeGame::neonsignEffect);
   c.field("spin_Add", &S018FreeGame::spin_Add);
   c.field("aniCurve", &S018FreeGame::aniCurve);

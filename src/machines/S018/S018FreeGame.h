@@ -12,7 +12,6 @@ namespace tessarine {
 class S018Animator;
 class S018LastBonus;
 class S018NeonsignEffect;
-class S018ReelMachine;
 
 // The prize board. For each prize that the server grants a light walks round it, and stops at the piece that
 // carries it. What they add up to is paid for every free symbol of the free games.
@@ -33,7 +32,6 @@ class S018FreeGame : public engine::Component {
   std::vector<std::uint64_t> divided_List;  // of this showing, in coins; what was won before comes first
   engine::Ref<S018Animator> animator;
   engine::Ref<S018LastBonus> jackpotGame;
-  engine::Ref<S018ReelMachine> reelMachine;
   engine::Ref<S018NeonsignEffect> neonsignEffect;
   engine::Ref<engine::Object> spin_Add;         // may be none
   engine::Curve aniCurve;                       // seconds of a step, while the light is fast
