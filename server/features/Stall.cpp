@@ -103,9 +103,8 @@ Deal Stall::pick(Play& play, int, Random& random) {
 
 // It pays nothing itself.
 Deal Stall::board(Play& play, Random& random) const {
-  const Json& counts = machine_.data.at("board").at("prizes");
-  const std::vector<double> chances = counts;
-  std::vector<Coins> prizes(random.weighted(chances) + 1);
+  const std::vector<double> counts = machine_.data.at("board").at("counts");
+  std::vector<Coins> prizes(random.weighted(counts) + 1);
   for (Coins& prize : prizes) prize = draw("board", random).at("pays");
   const Coins before = play.round.value("promised", Coins{0});
   play.round["promised"] = std::accumulate(prizes.begin(), prizes.end(), before);
