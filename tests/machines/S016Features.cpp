@@ -108,7 +108,8 @@ TEST_F(S016FeaturesTest, AutoPlayGoesOnAfterEachGame) {
 }
 
 TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
-  open({answer(BabyWilds, thrownWin), answer(LongWild, longWin)});
+  const Ints five{20, 1, 2, 4, 5, 6, 20, 4, 6, 20, 1, 2, 20, 5, 20};  // more than there are babies
+  open({answer(BabyWilds, thrownWin), answer(LongWild, longWin), answer(BabyWilds, five)});
   const auto shown = [](const WildLayer::Wilds& wilds) {
     std::set<int> places;
     for (std::size_t i = 0; i < wilds.size(); ++i) {
@@ -127,6 +128,10 @@ TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
   EXPECT_TRUE(shown(set->freeWild->freeWildList).empty());
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(shown(set->freeWild->aniBigWild), std::set{2});
+  play();
+  table->press("SpinButton");
+  ASSERT_TRUE(table->rests());
+  EXPECT_EQ(shown(set->freeWild->freeWildList), (std::set{0, 4, 8, 13, 14}));
 }
 
 TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
