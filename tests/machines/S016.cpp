@@ -84,5 +84,25 @@ TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {
   EXPECT_FALSE(father.wait);
 }
 
+TEST_F(S016Test, ABoosterDoublesTheTotalOfFreeGames) {
+  Ints games = lossWindow;
+  games[5] = games[7] = games[9] = 21;
+  open(
+      {answer(games, 1),
+       R"({"EC":0,"FK":2,"FS":[{"DV":5,"SB":[0,1,2,4,5,3,3,3,6,7,1,2,4,5,0],"WL":[1],"MT":0,"FC":0}],"BWKD":0})"});
+  table->slot->ChangeBetting(0);
+  myInfo().item_2xbooster_count(5);
+  myInfo().item_2xbooster_count(4);
+  const auto says = [&](const char* text) {
+    return table->until([&] { return table->text("Ticker/SingleLineText/Text") == text; }, 90);
+  };
+  table->press("SpinButton");
+  EXPECT_TRUE(says("YOU WON! 500"));
+  EXPECT_TRUE(says("YOU WON! 1,000"));
+  EXPECT_TRUE(table->part("Ticker/Double")->activeInScene());
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_FALSE(table->part("Ticker/Double")->activeInScene());
+}
+
 }  // namespace
 }  // namespace tessarine

@@ -22,9 +22,11 @@
 #include "slot/UIButton.h"
 #include "slot/UINormalWin.h"
 #include "slot/UINumber.h"
+#include "slot/UIWin.h"
 
 namespace tessarine {
 
+using Game = S016FreeGameInfo::Game;
 using Sign = S016NeonsignEffect::States;
 
 const ReelSetData& S016ReelMachine::setData() {
@@ -105,7 +107,7 @@ void S016ReelMachine::play() {
       if (waits(1, States::Ready)) break;
       freeWaitTime = slotInfo().FreeGamesCount < 1 ? 1.0f : 0.0f;
       SoundManager::Instance().StopBGM();
-      if (spinInfo.BonusGameNo == 3) {
+      if (spinInfo.BonusGameNo == Game::MultiplierGame) {
         showMultiplier();
       } else {
         countGame(0, reelSetInfo->WinPayout, {this, &S016ReelMachine::gameCounted});
@@ -154,7 +156,7 @@ void S016ReelMachine::Spin() {
   checkTime = 0;
   root().CheckWinEvent = false;
   root().autoPlayTime = root().round.autoPlay;
-  spinInfo.BonusGameNo = 0;
+  spinInfo.BonusGameNo = Game::None;
   if (uiAnimator->wait) uiAnimator->Idle();
   if (freeInfo->arr_Character.front()->Index < 0) freeInfo->SetAllCharacterIndex(true);  // all had run off
   stopSound("se_reelwin");
@@ -162,6 +164,10 @@ void S016ReelMachine::Spin() {
   freeWild->AllHideBigWild();
   freeWild->Clear();
   KitReelMachine::Spin();
+}
+
+void S016ReelMachine::SetUIWinPopupPosition(bool isHigh) const {
+  root().uiWinPopup->object().setPosition({0, isHigh ? 295.0f : -150.0f, 173});
 }
 
 void S016ReelMachine::SetSpinDuration(float seconds) {
@@ -175,15 +181,15 @@ void S016ReelMachine::OnClickStopButton() {
 
 void S016ReelMachine::layWindow() {
   int& game = spinInfo.BonusGameNo;
-  if (game < 0 || game > 4 || (game == 4 && !isFreeSpin())) game = 0;
+  if (game < 0 || game > (isFreeSpin() ? Game::DadAttack : Game::MultiplierGame)) game = Game::None;
   KitReelMachine::layWindow();
   freeWild->Clear();
-  if (game != 1 && game != 2) return;
+  if (game != Game::BabyWilds && game != Game::LongWild) return;
   const Grid wins = PayTable::WinningCells(window, spinInfo.winLineList);
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < reelRows; ++row) {
       if (window(row, reel) != SymbolType::Wild) continue;
-      if (game == 1) freeWild->FreeSetting(cellNumber(reel, row), wins(row, reel) != 0);
+      if (game == Game::BabyWilds) freeWild->FreeSetting(cellNumber(reel, row), wins(row, reel) != 0);
       serverReelStrips(row, reel) = engine::Random::below(7);
     }
   }
@@ -242,11 +248,11 @@ void S016ReelMachine::presentLines() {
   }
   root().showSign(isFreeSpin() ? RoundData::Moment::FreeWin : RoundData::Moment::Win);
   lightLines();
-  if (spinInfo.BonusGameNo == 1) {
+  if (spinInfo.BonusGameNo == Game::BabyWilds) {
     freeWild->SymbolResultAnimation();
     freeInfo->AllHideCharacterWild();
-    uiAnimator->FreeSpinEnd(1);
-  } else if (spinInfo.BonusGameNo == 2) {
+    uiAnimator->FreeSpinEnd(Game::BabyWilds);
+  } else if (spinInfo.BonusGameNo == Game::LongWild) {
     ChangeBigWildResultSymbol();
   }
   ResetTimer();
@@ -258,11 +264,11 @@ void S016ReelMachine::presentNothing() {
   if (!isFreeSpin()) root().HideNeonsign();
   if (!hasGame()) {
     KitReelMachine::presentNothing();
-  } else if (spinInfo.BonusGameNo == 3) {
+  } else if (spinInfo.BonusGameNo == Game::MultiplierGame) {
     ResetTimer();
     ChangeState(States::FreeResult);
   } else {
-    if (spinInfo.BonusGameNo == 1) freeInfo->AllHideCharacterWild();
+    if (spinInfo.BonusGameNo == Game::BabyWilds) freeInfo->AllHideCharacterWild();
     freeWaitTime = 1.5f;
     freeInfo->FreeGameEndChangeState(spinInfo.BonusGameNo);
   }
@@ -275,8 +281,8 @@ void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Ca
   }
   const SlotInfo& info = slotInfo();
   // The balance waits for the popup of a big win, and for the multiplier.
-  const bool waits =
-      info.IsGreaterThanWin || (spinInfo.BonusGameNo == 3 && !multiEvent && spinInfo.Multiplier != 1);
+  const bool waits = info.IsGreaterThanWin || (spinInfo.BonusGameNo == Game::MultiplierGame && !multiEvent &&
+                                               spinInfo.Multiplier != 1);
   if (isFreeSpin()) {
     root().ticker().FreeWin(info.FreeGamesTotalPayout, "se_wincount");
   } else {
@@ -292,7 +298,7 @@ void S016ReelMachine::skipCount() {
   } else if (!slotInfo().IsGreaterThanWin) {
     root().uiNumber->UpdateWinCreditsSkip();
   }
-  if (spinInfo.BonusGameNo == 3) MultiGameResult();
+  if (spinInfo.BonusGameNo == Game::MultiplierGame) MultiGameResult();
 }
 
 void S016ReelMachine::gameCounted() {
@@ -327,14 +333,14 @@ void S016ReelMachine::closeGame() {
   freeWild->AllHideBigWild();
   freeWild->Clear();
   uiAnimator->NormalGame();
-  spinInfo.BonusGameNo = 0;
+  spinInfo.BonusGameNo = Game::None;
   root().ChangeState(S016::States::FreeGamesResult);
 }
 
 // ---- lines: what lies over a cell shows its win in place of it ----
 
 void S016ReelMachine::ChangeWinSymbol(Symbol::States state) {
-  if (spinInfo.BonusGameNo == 1) {
+  if (spinInfo.BonusGameNo == Game::BabyWilds) {
     for (const auto& wild : freeWild->winWildList) {
       Symbol& symbol = *wild->get<Symbol>();
       if (symbol.IsWinSymbol()) symbol.ChangeState(state);
@@ -346,10 +352,10 @@ void S016ReelMachine::ChangeWinSymbol(Symbol::States state) {
 void S016ReelMachine::ShowWinSymbol(const WinLine& winLine, Symbol::States state) {
   for (int reel = 0; reel < std::min(winLine.SameCount, reelCols); ++reel) {
     const int row = (*PayTable::payLines)(winLine.Line, reel);
-    const bool isCovered = spinInfo.BonusGameNo == 1
+    const bool isCovered = spinInfo.BonusGameNo == Game::BabyWilds
                                ? freeWild->ContainsWinListIndex(cellNumber(reel, row), state)
-                           : spinInfo.BonusGameNo == 2 ? freeWild->ContainsWildSymbol(reel)
-                                                       : false;
+                           : spinInfo.BonusGameNo == Game::LongWild ? freeWild->ContainsWildSymbol(reel)
+                                                                    : false;
     if (!isCovered) cellAt(row, reel)->ChangeState(state);
   }
 }

@@ -60,6 +60,8 @@ class S016ReelMachine : public KitReelMachine {
 
   void SetSpinDuration(float seconds);  // that the first reel spins on, from now
   void ReelLineEffectAllHide();
+  void OnSpinResponseSuccess() { OnResponseSuccess(); }
+  void SetUIWinPopupPosition(bool isHigh) const;
   bool hasGame() const { return spinInfo.BonusGameNo > 0; }
   S016& root() const;
   int cellNumber(int reel, int row) const { return reel * reelRows + row; }  // of the layer above the reels
