@@ -109,6 +109,10 @@ void S016FreeWild::SwapIndex() {
   engine::Random::shuffle(Index);
 }
 
+float S016FreeWild::placeOf(int index) const {
+  return pitch * static_cast<float>(reelAt(index) - 2);
+}
+
 void S016FreeWild::ShowBigWild(int index) {
   playSound("se_heart2");
   SetActiveBigWild(reelAt(index), true);
