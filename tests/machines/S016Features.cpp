@@ -135,17 +135,22 @@ TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
 }
 
 TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
-  open({answer(Multiplier, win, 7)});
-  table->press("SpinButton");
-  ASSERT_TRUE(table->rests());
-  int carriers = 0;
-  for (const auto& baby : set->freeInfo->arr_Character) {
-    const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
-    if (!figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle")) continue;
-    ++carriers;
-    EXPECT_EQ(baby->Multiplier, 7);
+  const Ints multipliers{7, 2, 10, 5, 7, 10};
+  std::vector<std::string> answers;
+  for (const int times : multipliers) answers.push_back(answer(Multiplier, win, times));
+  open(answers);
+  for (const int times : multipliers) {
+    table->press("SpinButton");
+    ASSERT_TRUE(table->rests());
+    Ints carried;
+    for (const auto& baby : set->freeInfo->arr_Character) {
+      const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
+      if (figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle"))
+        carried.push_back(baby->Multiplier);
+    }
+    EXPECT_EQ(carried, Ints{times});
+    ASSERT_TRUE(table->isPlayersTurn());
   }
-  EXPECT_EQ(carriers, 1);
 }
 
 TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {
