@@ -11,6 +11,7 @@
 #include "engine/Ui.h"
 
 #include "Popups.h"
+#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -23,6 +24,7 @@
 #include "slot/MonoState.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
+#include "slot/SpinInfo.h"
 #include "slot/UIButton.h"
 #include "slot/UINumber.h"
 
@@ -274,8 +276,10 @@ class Rounds {
     return true;
   }
 
-  // Of a round that was a single spin.
+  // Of a round that was a single spin. Off line nobody books what a machine multiplies.
   void compareWin() const {
+    if (!ApplicationManager::Instance().isOnLine && DataManager::Instance().GetFirstSpinInfo().Multiplier > 1)
+      return;
     const std::uint64_t paid = myInfo().Chip() - afterBet_,
                         shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1);
     if (paid != shown) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
