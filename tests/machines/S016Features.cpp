@@ -108,7 +108,8 @@ TEST_F(S016FeaturesTest, AutoPlayGoesOnAfterEachGame) {
 }
 
 TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
-  open({answer(BabyWilds, thrownWin), answer(LongWild, longWin)});
+  const Ints five{20, 1, 2, 4, 5, 6, 20, 4, 6, 20, 1, 2, 20, 5, 20};  // more than there are babies
+  open({answer(BabyWilds, thrownWin), answer(LongWild, longWin), answer(BabyWilds, five)});
   const auto shown = [](const WildLayer::Wilds& wilds) {
     std::set<int> places;
     for (std::size_t i = 0; i < wilds.size(); ++i) {
@@ -127,20 +128,29 @@ TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
   EXPECT_TRUE(shown(set->freeWild->freeWildList).empty());
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(shown(set->freeWild->aniBigWild), std::set{2});
+  play();
+  table->press("SpinButton");
+  ASSERT_TRUE(table->rests());
+  EXPECT_EQ(shown(set->freeWild->freeWildList), (std::set{0, 4, 8, 13, 14}));
 }
 
 TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
-  open({answer(Multiplier, win, 7)});
-  table->press("SpinButton");
-  ASSERT_TRUE(table->rests());
-  int carriers = 0;
-  for (const auto& baby : set->freeInfo->arr_Character) {
-    const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
-    if (!figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle")) continue;
-    ++carriers;
-    EXPECT_EQ(baby->Multiplier, 7);
+  const Ints multipliers{7, 2, 10, 5, 7, 10};
+  std::vector<std::string> answers;
+  for (const int times : multipliers) answers.push_back(answer(Multiplier, win, times));
+  open(answers);
+  for (const int times : multipliers) {
+    table->press("SpinButton");
+    ASSERT_TRUE(table->rests());
+    Ints carried;
+    for (const auto& baby : set->freeInfo->arr_Character) {
+      const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
+      if (figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle"))
+        carried.push_back(baby->Multiplier);
+    }
+    EXPECT_EQ(carried, Ints{times});
+    ASSERT_TRUE(table->isPlayersTurn());
   }
-  EXPECT_EQ(carriers, 1);
 }
 
 TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {

@@ -93,7 +93,14 @@ void S016Animator::BigChanceButtonClick(bool left) {
   showFaces(left ? 0 : 1, isBig);
   showFaces(left ? 1 : 0, !isBig);
   ani->play(fmt::format("BousGame03_BigChance_{}select{}", left ? 'A' : 'B', isBig ? "" : "_1x"));
+  otherPlate = left ? 1 : 0;
   callLater("BigChanceEnd", 2.7f);
+}
+
+// What was picked stays until the reels have landed.
+void S016Animator::BigChanceEnd() {
+  for (const auto& face : arr_BigMultiText.at(otherPlate)->children()) face->setActive(false);
+  ani->play("BonusBigEnd_03");
 }
 
 void S016Animator::MultiWin() {

@@ -40,7 +40,7 @@ class S016Animator : public ClipSounds {
   void MultiBonus(bool BigBonus);
   void MultiBonusGameSpin(bool) { ani->play("BonusGame03_Gathering_End"); }
   void BigChanceButtonClick(bool left);
-  void BigChanceEnd() { ani->play("BonusBigEnd_03"); }
+  void BigChanceEnd();
   void MultiWin();
 
   // ---- called by clips ----
@@ -79,6 +79,7 @@ class S016Animator : public ClipSounds {
 
   int freeWildActive = 0;  // thrown so far
   int idleIndex = 0;
+  std::size_t otherPlate = 1;  // than the picked one
 };
 
 }  // namespace tessarine

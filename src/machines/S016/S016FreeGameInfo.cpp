@@ -10,6 +10,7 @@
 #include "machines/S016/S016CharacterController.h"
 #include "machines/S016/S016FreeWild.h"
 #include "machines/S016/S016ReelMachine.h"
+#include "shell/Tween.h"
 
 namespace tessarine {
 
@@ -133,6 +134,8 @@ engine::Routine S016FreeGameInfo::LongWildBonus() {
   for (int i = 0; i < reelMachine->reelCols; ++i) {
     if (wilds.CheckShowBigWild(i)) {
       reelMachine->uiAnimator->Heart();
+      love->setPosition({});
+      AddTween(love, TweenDelay(1.65f).Next(TweenMoveTo(wilds.placeOf(i), 0, 0, 0.35f)));
       co_await engine::seconds(2);
       wilds.ShowBigWild(i);
     }
@@ -218,6 +221,7 @@ void S016FreeGameInfo::MultiBonusGameResult() {
 static const engine::Class<S016FreeGameInfo> declared("S016FreeGameInfo", [](auto& c) {
   c.field("reelMachine", &S016FreeGameInfo::reelMachine);
   c.field("arr_Character", &S016FreeGameInfo::arr_Character);
+  c.field("love", &S016FreeGameInfo::love);
   c.method("MultiBonusOnClick", &S016FreeGameInfo::MultiBonusOnClick);
   c.method("FreeGameCheck", &S016FreeGameInfo::FreeGameCheck);
 });

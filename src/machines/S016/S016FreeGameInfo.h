@@ -40,6 +40,7 @@ class S016FreeGameInfo : public engine::Component {
 
   engine::Ref<S016ReelMachine> reelMachine;
   std::vector<engine::Ref<S016CharacterController>> arr_Character;
+  engine::Ref<engine::Object> love;  // what the heart flies in
 
  private:
   S016CharacterController& character(int place) const;  // of the mixed order

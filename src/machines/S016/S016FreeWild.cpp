@@ -18,6 +18,7 @@ namespace {
 
 constexpr int rows = 3, battery = 4;  // rows of cells; the battery's picture
 constexpr float pitch = 125, pitchAfterBatteries = 131;
+constexpr float thrownTo = 136;  // the height from which wilds fly on to their cells
 
 // A baby, or a battery.
 class S016FreeSymbol : public KitSymbol {
@@ -75,6 +76,9 @@ void S016FreeWild::Active(int index, int symbolIndex) {
   symbolOf(wild).SetSymbol(symbolIndex, 0);
   wild->setActive(true);
   symbolOf(wild).ChangeState(Symbol::States::Base);
+  const engine::Vec3 cell = wild->position();
+  wild->setPosition({0, thrownTo, cell.z});
+  AddTween(wild, TweenMoveLocal(cell.x, cell.y, cell.z, 0.25f));
 }
 
 void S016FreeWild::Active(int count) {
@@ -107,6 +111,10 @@ bool S016FreeWild::ContainsWildSymbol(int reel) const {
 
 void S016FreeWild::SwapIndex() {
   engine::Random::shuffle(Index);
+}
+
+float S016FreeWild::placeOf(int index) const {
+  return pitch * static_cast<float>(reelAt(index) - 2);
 }
 
 void S016FreeWild::ShowBigWild(int index) {

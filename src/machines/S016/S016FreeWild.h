@@ -28,6 +28,7 @@ class S016FreeWild : public WildLayer {
   bool ContainsWildSymbol(int reel) const;
   void SwapIndex();
   bool CheckShowBigWild(int index) const { return ContainsWildSymbol(reelAt(index)); }
+  float placeOf(int index) const;  // from the middle
   void ShowBigWild(int index);
   void SetActiveBigWild(int reel, bool visible);
   void AllHideBigWild();
