@@ -30,6 +30,7 @@ const Ints moons{21, 1, 2, 4, 5, 0, 21, 6, 7, 1, 2, 4, 21, 5, 0};
 
 struct S013Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
+    table.reset();
     table = std::make_unique<MachineGame>("S013", answers);
     reels = table->root->getInChildren<S013ReelMachine>();
     table->slot->ChangeBetting(0);  // 100 coins a line

@@ -96,7 +96,8 @@ void S013ReelMachine::play() {
 
 void S013ReelMachine::Spin() {
   freeWild->ChangeState(S013FreeWild::States::FadeOut);
-  endTeaser();
+  reelSpecialSymbolSound = false;
+  ReelLineEffectAllHide();
   KitReelMachine::Spin();
 }
 
@@ -134,6 +135,7 @@ void S013ReelMachine::attack() {
 
 void S013ReelMachine::present() {
   const bool wasFree = isFreeSpin();  // the result may begin free games
+  stopRainbow();
   KitReelMachine::present();
   if (!wasFree) {
     if (!isFreeSpin() && !slotInfo().IsWinJackpot) uiAnimator->FreeSymbolInit();
@@ -302,20 +304,20 @@ void S013ReelMachine::freeLands(int reel) {
   uiAnimator->FreeSymbolFind(count);
   showFrame(reel, Effect::Rainbow);
   if (!mayCome) return;
-  playSound(fmt::format("se_line{:02}", reel + 1));
-  awaitNext(reel, Effect::Hold);
+  soundHope(reel);
+  showFrame(reel + 1, Effect::Hold);
 }
 
 void S013ReelMachine::jackpotLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
   if (reel >= count) return;  // one is missing before it
+  showFrame(reel, Effect::Rainbow);
   if (count == 1) {
     startTeaser(Sign::JackpotSymbol);
-  } else {
-    playSound(fmt::format("se_line{:02}", reel + 1));
+  } else if (reel < lastReelIndex) {
+    soundHope(reel);
   }
-  showFrame(reel, Effect::Rainbow);
-  if (reel < lastReelIndex) awaitNext(reel, Effect::Jackpot);
+  if (reel < lastReelIndex) showFrame(reel + 1, Effect::Jackpot);
 }
 
 void S013ReelMachine::otherLands(int reel) {
@@ -324,12 +326,12 @@ void S013ReelMachine::otherLands(int reel) {
   if (!reelSetInfo->HasFreeGameSymbol || !scatterMayCome(reel, count)) {
     endTeaser();
   } else if (count < 3) {
-    awaitNext(reel, Effect::Hold);
+    showFrame(reel + 1, Effect::Hold);
   }
 }
 
-void S013ReelMachine::awaitNext(int reel, Effect effect) {
-  showFrame(reel + 1, effect);
+void S013ReelMachine::soundHope(int reel) {
+  playSound(fmt::format("se_line{:02}", reel + 1));
 }
 
 void S013ReelMachine::startTeaser(StateValue sign) {
@@ -338,12 +340,14 @@ void S013ReelMachine::startTeaser(StateValue sign) {
   showSign(sign);
 }
 
+void S013ReelMachine::stopRainbow() {
+  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
+}
+
 void S013ReelMachine::endTeaser() {
-  if (std::exchange(isPlayRainbowSound, false)) {
-    stopSound("se_rainbow");
-    showSign(Sign::None);
-  }
+  stopRainbow();
   reelSpecialSymbolSound = false;
+  showSign(Sign::None);
   ReelLineEffectAllHide();
 }
 

@@ -72,8 +72,9 @@ class S013ReelMachine : public KitReelMachine {
   void freeLands(int reel);
   void jackpotLands(int reel);
   void otherLands(int reel);
-  void awaitNext(int reel, Effect effect);
+  static void soundHope(int reel);
   void startTeaser(StateValue sign);
+  void stopRainbow();
   void endTeaser();
   void showFrame(int reel, Effect effect);
   void sink(engine::Object& part, float from, float seconds) const;
