@@ -8,7 +8,7 @@
 #include "machines/S013/S013ReelMachine.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIInformation.h"
+#include "slot/UINormalWin.h"
 
 namespace tessarine {
 
@@ -54,6 +54,7 @@ void S013::showTotal() {
   reels().uiAnimator->EndFreeGame();
   HideNeonsign();
   reels().PaylineReset();
+  reels().normalWin->HideWinPopup();
   ChangeState(States::FreeGamesResult);
 }
 
