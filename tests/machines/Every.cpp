@@ -44,7 +44,8 @@ std::string withShortWindows(std::string answer) {
 // In free games pictures over the reels may stand for wilds; what lies behind them doesn't matter.
 bool isCovered(const ReelMachine& set, int reel) {
   for (int row = 0; slotInfo().IsRemainFreeGames() && row < set.payRows; ++row) {
-    if (set.window(row, reel) == SymbolType::Wild && !set.cellAt(row, reel)->Equals(SymbolType::Wild)) return true;
+    if (set.window(row, reel) == SymbolType::Wild && !set.cellAt(row, reel)->Equals(SymbolType::Wild))
+      return true;
   }
   return false;
 }

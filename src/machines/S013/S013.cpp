@@ -8,9 +8,17 @@
 #include "machines/S013/S013ReelMachine.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIInformation.h"
 #include "slot/UINormalWin.h"
 
 namespace tessarine {
+
+class S013UIInformation : public UIInformation {
+ public:
+  S013UIInformation() { totalLength = 9; }
+  void WheelActivated() { line(aniBlinkText, textBlink, 3, "Wheel Activated"); }
+  void SpinTheWheel() { line(aniBlinkText, textBlink, 3, "SPIN THE WHEEL"); }
+};
 
 const RoundData& S013::data() {
   static const RoundData data = [] {
@@ -63,6 +71,7 @@ void S013::celebrateTotal() {
   KitSlot::celebrateTotal();
 }
 
-static const engine::Class<S013, KitSlot> declared("S013");
+static const engine::Class<S013, KitSlot> root("S013");
+static const engine::Class<S013UIInformation, UIInformation> bar("S013UIInformation");
 
 }  // namespace tessarine

@@ -15,12 +15,20 @@ namespace tessarine {
 
 using Move = S013ReelMachine::ReelState;
 
+void S013Animator::comeIn() {
+  uiAnimator->setTrigger("IsComeIn");
+}
+
+void S013Animator::cheer() {
+  uiAnimator->setTrigger("IsWin");
+}
+
 // ---- the moon ----
 
 void S013Animator::FreeSymbolFind(int count) {
   if (count == 1) uiAnimator->setBool("IsFreeSymbol", true);
   uiAnimator->setInteger("IsFreeSymbolCount", count);
-  moon->play(fmt::format("Moon{:02}", count));
+  if (count <= 3) moon->play(fmt::format("Moon{:02}", count));
 }
 
 void S013Animator::DirectFreeGame() {
@@ -34,10 +42,6 @@ void S013Animator::FreeSymbolInit() {
   uiAnimator->setBool("IsFreeSymbol", false);
   uiAnimator->setInteger("IsFreeSymbolCount", 0);
   moon->play("Moon06");
-}
-
-void S013Animator::cheer() {
-  uiAnimator->setTrigger("IsWin");
 }
 
 // ---- free games ----

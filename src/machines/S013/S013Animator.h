@@ -17,10 +17,11 @@ class S013Animator : public engine::Component {
   void step() override { total_.step(); }
 
   // ---- told by the reels ----
+  void comeIn();
+  void cheer();
   void FreeSymbolFind(int count);  // so many free symbols have landed
   void DirectFreeGame();           // all of them at once
   void FreeSymbolInit();           // nothing came of them
-  void cheer();
   void StartFreeGame();
   void EndFreeGame();
   void FreeStartAttack();

@@ -48,6 +48,7 @@ void S013ReelMachine::Init(Slot& slot, int index, int payLines) {
   freeWild->CreatefreeWild(reelCols, payRows);
   boxTop_ = box().position().y;
   wolfTop_ = uiAnimator->object().position().y;
+  uiAnimator->comeIn();
 }
 
 void S013ReelMachine::play() {
@@ -135,10 +136,12 @@ void S013ReelMachine::attack() {
 
 void S013ReelMachine::present() {
   const bool wasFree = isFreeSpin();  // the result may begin free games
+  const SlotInfo& info = slotInfo();
+  if (isPlayRainbowSound && !info.IsWinFreeGames && !info.IsWinJackpot) endTeaser();
   stopRainbow();
   KitReelMachine::present();
   if (!wasFree) {
-    if (!isFreeSpin() && !slotInfo().IsWinJackpot) uiAnimator->FreeSymbolInit();
+    if (!isFreeSpin() && !info.IsWinJackpot) uiAnimator->FreeSymbolInit();
     return;
   }
   if (spinInfo.FreeGameCount > 0) {
@@ -245,6 +248,7 @@ void S013ReelMachine::ReelBoxMove(ReelState move) {
       break;
     case ReelState::AnimatorRestitution:
       sink(wolf, wolfTop_, 1);
+      uiAnimator->comeIn();
       uiAnimator->moon->play("Moon04");
       break;
   }
@@ -298,7 +302,7 @@ void S013ReelMachine::CheckReelLineEffect(int reel) {
 void S013ReelMachine::freeLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
   const bool mayCome = count < 3 && scatterMayCome(reel, count);
-  if (!mayCome && count != 3) return;
+  if (!mayCome && count < 3) return;
   if (count == 1) startTeaser(Sign::FreeSymbol);
   ShowWinSymbol(reel, SymbolType::Free, Symbol::States::Etc, Symbol::States::Base);
   uiAnimator->FreeSymbolFind(count);
