@@ -46,8 +46,8 @@ const ReelSetData& S013ReelMachine::setData() {
 void S013ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   freeWild->CreatefreeWild(reelCols, payRows);
-  boxTop_ = box().position().y;
-  wolfTop_ = uiAnimator->object().position().y;
+  box_ = {object().parent(), object().parent()->position()};
+  wolf_ = {&uiAnimator->object(), uiAnimator->object().position()};
   uiAnimator->comeIn();
 }
 
@@ -56,39 +56,12 @@ void S013ReelMachine::play() {
     case States::FreeCheck:
       if (WaitForSeconds(slotInfo().IsWinFreeGames ? 0.6f : 0)) ChangeState(States::Result);
       break;
-    case States::WinFree:
-      if (!WaitForSeconds(1)) break;
-      uiAnimator->StartFreeGame();
-      ChangeWinSymbol(Symbol::States::Win);
-      ChangeAllSymbolState(Symbol::States::PreWin);
-      ChangeState(States::WinFreeEnd);
-      break;
-    case States::WinFreeEnd:
-      if (!WaitForSeconds(1.2f)) break;
-      playSound("se_congratulation");
-      ChangeWolf();
-      ChangeState(States::FreePlay);
-      break;
-    case States::FreePlay:
-      if (!WaitForSeconds(4.5f)) break;
-      machine().autoPlayTime = 0.6f;
-      KitReelMachine::shown(Ready::FeatureOver);
-      break;
-    case States::Bonus:
-      ChangeState(States::Ready);
-      run(BonusSymbolEvent());
-      break;
-    case States::BonusResult:
-      if (!WaitForSeconds(0.5f)) break;
-      playSound("se_reelmove");
-      ReelBoxMove(ReelState::Up);
-      ChangeState(States::FreeResult);
-      break;
-    case States::FreeResult:
-      if (WaitForSeconds(1)) ChangeState(States::FreeEnd);
-      break;
     case States::FreeEnd:
       if (WaitForSeconds(1)) KitReelMachine::shown(Ready::FeatureOver);
+      break;
+    case States::WinJackpot:
+      KitReelMachine::play();
+      if (EqualsState(States::Ready)) ReelLineEffectAllHide();
       break;
     default:
       KitReelMachine::play();
@@ -145,8 +118,8 @@ void S013ReelMachine::present() {
     return;
   }
   if (spinInfo.FreeGameCount > 0) {
-    machine().free.add(spinInfo.FreeGameCount);
     ChangeState(States::Bonus);  // while the win is still being counted
+    run(BonusSymbolEvent());
   }
   if (uiAnimator->IsAngryMode) uiAnimator->AngryModeEnd();
 }
@@ -158,13 +131,21 @@ void S013ReelMachine::presentFreeGames() {
   machine().free.start(gamesWon());
   machine().startFreeMusic();
   machine().ticker().CountFreeGames(gamesWon(), "se_freecount", true, 2, 0, false);
-  ResetTimer();
   ChangeState(States::WinFree);
+  run(openFreeGames());
 }
 
-void S013ReelMachine::presentJackpot() {
-  KitReelMachine::presentJackpot();
-  ReelLineEffectAllHide();
+engine::Routine S013ReelMachine::openFreeGames() {
+  co_await engine::seconds(1);
+  uiAnimator->StartFreeGame();
+  ChangeWinSymbol(Symbol::States::Win);
+  ChangeAllSymbolState(Symbol::States::PreWin);
+  co_await engine::seconds(1.2f);
+  playSound("se_congratulation");
+  ChangeWolf();
+  co_await engine::seconds(4.5f);
+  machine().autoPlayTime = 0.6f;
+  KitReelMachine::shown(Ready::FeatureOver);
 }
 
 void S013ReelMachine::ShowAllWinLineAndSymbol() {
@@ -190,6 +171,7 @@ void S013ReelMachine::shown(Ready next) {
 
 // Each symbol that adds a game says so.
 engine::Routine S013ReelMachine::BonusSymbolEvent() {
+  machine().free.add(spinInfo.FreeGameCount);
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < payRows; ++row) {
       if (window(row, reel) != SymbolType::Bonus) continue;
@@ -199,7 +181,11 @@ engine::Routine S013ReelMachine::BonusSymbolEvent() {
     }
   }
   machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, {}, false, 0.8f, 0, false);
-  ChangeState(States::BonusResult);
+  co_await engine::seconds(0.5f);
+  playSound("se_reelmove");
+  ReelBoxMove(ReelState::Up);
+  co_await engine::seconds(1);
+  ChangeState(States::FreeEnd);
 }
 
 // ---- free games ----
@@ -229,36 +215,35 @@ void S013ReelMachine::endFreeGames() {
   ChangeHuman();
 }
 
+// A step down with each attack, and one back for each added game.
 void S013ReelMachine::ReelBoxMove(ReelState move) {
-  engine::Object& wolf = uiAnimator->object();
+  const float fall = uiAnimator->IsAngryMode ? 0.3f : 0.2f;
   switch (move) {
     case ReelState::Up:
       steps_ -= spinInfo.FreeGameCount;
-      sink(box(), boxTop_, 0.5f);
-      sink(wolf, wolfTop_, 1);
+      box_.sink(steps_, 0.5f);
+      wolf_.sink(steps_, 1);
       break;
     case ReelState::Down:
       ++steps_;
-      for (const auto& [part, top] : {std::pair{&box(), boxTop_}, {&wolf, wolfTop_}})
-        sink(*part, top, uiAnimator->IsAngryMode ? 0.3f : 0.2f);
+      box_.sink(steps_, fall);
+      wolf_.sink(steps_, fall);
       break;
     case ReelState::Restitution:
       steps_ = 0;
-      sink(box(), boxTop_, 3);
+      box_.sink(0, 3);
       break;
     case ReelState::AnimatorRestitution:
-      sink(wolf, wolfTop_, 1);
+      wolf_.sink(0, 1);
       uiAnimator->comeIn();
       uiAnimator->moon->play("Moon04");
       break;
   }
 }
 
-void S013ReelMachine::sink(engine::Object& part, float top, float seconds) const {
-  constexpr float step = 35;
-  const engine::Vec3 place = part.position();
-  AddTween(part, TweenMoveLocal(place.x, top - step * static_cast<float>(steps_), place.z, seconds,
-                                Tween::easeOutSine));
+void S013ReelMachine::Sinks::sink(int steps, float seconds) const {
+  const float height = top.y - 35 * static_cast<float>(steps);
+  AddTween(part, TweenMoveLocal(top.x, height, top.z, seconds, Tween::easeOutSine));
 }
 
 // ---- while something may come ----

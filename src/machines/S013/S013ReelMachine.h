@@ -18,11 +18,7 @@ class S013ReelMachine : public KitReelMachine {
     FreeCheck,
     Result,
     WinFree,
-    WinFreeEnd,
-    FreePlay,
     Bonus,
-    BonusResult,
-    FreeResult,
     FreeEnd,
     WinJackpot,
     Win,
@@ -57,13 +53,18 @@ class S013ReelMachine : public KitReelMachine {
   void play() override;
   void present() override;
   void presentFreeGames() override;
-  void presentJackpot() override;
   void lightWin(bool isBig) override;
   void winCounted() override;
   void shown(Ready next) override;
 
  private:
   using Effect = ReelLineEffect::EffectType;
+  struct Sinks {
+    engine::Ref<engine::Object> part;
+    engine::Vec3 top;  // where it rests
+    void sink(int steps, float seconds) const;
+  };
+  engine::Routine openFreeGames();
   engine::Routine BonusSymbolEvent();
   void ChangeWolf();
   void ChangeHuman();
@@ -77,11 +78,9 @@ class S013ReelMachine : public KitReelMachine {
   void stopRainbow();
   void endTeaser();
   void showFrame(int reel, Effect effect);
-  void sink(engine::Object& part, float from, float seconds) const;
-  engine::Object& box() const { return *object().parent(); }
 
-  int steps_ = 0;                   // that the box has sunk
-  float boxTop_ = 0, wolfTop_ = 0;  // where they rest
+  Sinks box_, wolf_;
+  int steps_ = 0;  // that they have sunk
   bool reelSpecialSymbolSound = false;
 };
 
