@@ -80,6 +80,7 @@ TEST_F(S013Test, TheWolfLeavesHisMarksAndAllComesBackToItsPlace) {
         return reels->isReadyToStopReels && slotInfo().IsRemainFreeGames() && !slotInfo().IsStartSpin;
       }));
       ASSERT_TRUE(table->rests());
+      EXPECT_LT(heights(), places);
       EXPECT_THAT(marks(), testing::ElementsAre(0, 7));
       EXPECT_THAT(reels->freeWild->winWildList, testing::ElementsAre(reels->freeWild->freeWildList[7]));
     }

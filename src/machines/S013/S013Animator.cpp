@@ -7,6 +7,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "foundation/Util.h"
 #include "machines/S013/S013FreeWild.h"
 #include "machines/S013/S013NeonsignEffect.h"
 #include "machines/S013/S013ReelMachine.h"
@@ -67,6 +68,10 @@ void S013Animator::SetFreeGameResult(std::uint64_t coins) {
                            .wait = 3.1f,
                            .doubles = myInfo().UseItemBooster(),
                            .badge = ani_multiply});
+}
+
+void S013Animator::SetMoney(std::uint64_t coins) {
+  moneyText->set(Util::ShortFormatNumber(coins, 11));
 }
 
 void S013Animator::FreeStartAttack() {

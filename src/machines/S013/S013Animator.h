@@ -28,6 +28,7 @@ class S013Animator : public engine::Component {
   void AngryModeStart();
   void AngryModeEnd();
   void SetFreeGameResult(std::uint64_t coins);
+  void SetMoney(std::uint64_t coins);
 
   // ---- told by his clips ----
   void FreeStartAttackEnd();
