@@ -21,13 +21,15 @@ class S015 : public KitSlot {
 
  protected:
   void play() override;
+  void landAnswer() override;
   void showTotal() override;
 
  private:
   engine::Routine MonsterReAction();
   void endFeast();
 
-  bool outChange = false;  // the monsters have left, because the bet rose
+  std::uint64_t crrentBet = 0;  // of a line in the last spin
+  bool outChange = false;       // the monsters have left: the next bet is higher
 };
 
 }  // namespace tessarine

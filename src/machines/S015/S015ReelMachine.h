@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <vector>
 
 #include "slot/kit/KitReelMachine.h"
@@ -11,7 +10,7 @@ class S015Animator;
 class S015FreeWild;
 class S015PickGame;
 
-// Its reels bring monsters, which stay from spin to spin. In free games the monsters spray wilds onto them.
+// Its reels bring monsters, which stay from spin to spin. In free games these spray wilds over the reels.
 class S015ReelMachine : public KitReelMachine {
  public:
   enum class States {
@@ -23,10 +22,8 @@ class S015ReelMachine : public KitReelMachine {
     FreePlay,
     FreeAction,
     FreeSymbolActive,
-    FreeEnd,
     WinJackpot,
     SpecialSymbolWin,
-    BigWinCheck,
     Win,
     WinLine,
     WinLineEnd,
@@ -54,7 +51,7 @@ class S015ReelMachine : public KitReelMachine {
   engine::Ref<S015PickGame> pickGame;
   engine::Ref<S015FreeWild> freeWild;
   std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
-  std::vector<int> activeMoster;                               // who has come, one entry for each landing
+  std::vector<int> activeMoster;  // who has come: 1 to 6, as often as they have landed
 
  protected:
   void play() override;
@@ -63,10 +60,29 @@ class S015ReelMachine : public KitReelMachine {
   bool takesOver() const override;
   void presentBonus() override;
   void presentNothing() override;
-  void countWin() override;
-  void winCounted() override;
   void lightWin(bool isBig) override;
   void shown(Ready next) override;
+
+ private:
+  void jackpotLands(int reel);
+  void endTeaser(int reel);
+  void stopRainbow();
+  void darken();
+  void SpecialSymbolEffect(int reel, Symbol::States state);
+
+  void spray();
+  void showWilds();
+  void welcomeMonster();
+  void openGifts();
+  void letPick();
+  void turnGifts();
+  void closeGifts();
+
+  bool isWinSpecialSymbol = false;      // a monster has landed
+  bool reelSpecialSymbolSound = false;  // every reel so far has brought a jackpot symbol
+  bool areGiftsKnown_ = false;
+  int showWild = 0;  // of the monsters that spray, the next one
+  Grid winIndexs;    // the cells that win in a free game
 };
 
 }  // namespace tessarine
