@@ -1,0 +1,99 @@
+#include <algorithm>
+
+#include "Prizes.h"
+
+namespace {
+
+constexpr int noMonster = 40;  // the symbol below the first one
+
+// Monsters stay from spin to spin, until a higher bet is played. Enough of them open their gifts; there free
+// games are won, in which they spray wilds onto fixed cells.
+class Gifts : public Dealer {
+ public:
+  using Dealer::Dealer;
+  std::vector<std::string> words() const override {
+    return {"loss", "win", "big win", "bonus", "free games", "jackpot"};
+  }
+  Json enter(Play& play) override {
+    play.kept = Json::object();  // the client begins anew, too
+    return Dealer::enter(play);
+  }
+
+ protected:
+  Window deal(const Play& play, bool free, Random& random) const override;
+  Deal judge(const Window& window, Play& play, Random& random) override;
+  Deal freeSpin(Play& play, Random& random) override;
+  Deal pick(Play& play, int choice, Random& random) override;
+  Window windowFor(const std::string& word, Play& play, Random& random) override;
+
+ private:
+  enum Kind { Credits = 1, FreeGames, Candle };
+
+  int guests() const { return machine_.data.at("guests"); }
+  const Json& wilds_ = machine_.data.at("wilds");
+  const Json& gifts_ = machine_.data.at("gifts");
+};
+const Feature<Gifts> feature("gifts");
+
+Window Gifts::deal(const Play& play, bool free, Random& random) const {
+  Window window;
+  do window = Dealer::deal(play, free, random);
+  while (play.round.contains("withoutMonsters") &&
+         std::any_of(window.begin(), window.end(), [](int id) { return id > noMonster; }));
+  return window;
+}
+
+Deal Gifts::judge(const Window& window, Play& play, Random& random) {
+  const auto come = std::count_if(window.begin(), window.end(), [](int id) { return id > noMonster; });
+  const bool stay = play.bet <= play.kept.value("bet", Coins(0));
+  const int all = (stay ? play.kept.value("guests", 0) : 0) + static_cast<int>(come);
+  play.picks = all >= guests();
+  play.kept = {{"bet", play.bet}, {"guests", play.picks ? 0 : all}};
+  return Dealer::judge(window, play, random);
+}
+
+// Who sprays comes in a random order.
+Deal Gifts::freeSpin(Play& play, Random& random) {
+  Window window = deal(play, true, random);
+  const std::size_t sprays = random.weighted(wilds_.at("sprays")) + 1;
+  std::vector<int> monsters;
+  while (monsters.size() < sprays) {
+    const int monster = 1 + random.below(guests());
+    if (std::count(monsters.begin(), monsters.end(), monster)) continue;
+    monsters.push_back(monster);
+    for (const int cell : wilds_.at("cells").at(monster - 1)) window[cell] = wild;
+  }
+  Deal deal = payLines(window, play);
+  deal.results.front()["CD"] = monsters;
+  return deal;
+}
+
+// It ends with the last candle, or when nothing but candles is left. There are always enough of them.
+Deal Gifts::pick(Play& play, int, Random& random) {
+  const int boxes = gifts_.at("boxes"), candles = gifts_.at("candles");
+  const bool withFreeGames = play.round.contains("withFreeGames");
+  const Prizes prizes(gifts_.at("prizes"), boxes, random, [&](const auto& before, int kind) {
+    if (withFreeGames && before.empty()) return kind == FreeGames;
+    const int out = static_cast<int>(std::count(before.begin(), before.end(), Candle));
+    return kind == Candle || candles - out < boxes - static_cast<int>(before.size());
+  });
+  int opened = 0;
+  for (int lit = candles; lit > 0 && lit < boxes - opened; ++opened) lit -= prizes.kinds[opened] == Candle;
+  return prizes.pay(opened, FreeGames, play);
+}
+
+Window Gifts::windowFor(const std::string& word, Play& play, Random& random) {
+  const bool withFreeGames = word == "free games";
+  if (word != "bonus" && !withFreeGames) {
+    play.round["withoutMonsters"] = true;
+    return Dealer::windowFor(word, play, random);
+  }
+  if (withFreeGames) play.round["withFreeGames"] = true;
+  Window window = scatter(deal(play, false, random), noMonster, guests(), random);
+  int monster = noMonster;
+  for (int& id : window)
+    if (id == noMonster) id = ++monster;
+  return window;
+}
+
+}  // namespace
