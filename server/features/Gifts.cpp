@@ -49,7 +49,8 @@ Window Gifts::deal(const Play& play, bool free, Random& random) const {
   if (!play.round.contains("withoutMonsters")) {
     const std::vector<int> here = seated(play);
     for (const Symbol& symbol : machine_.symbols)
-      if (symbol.id > noMonster && !std::count(here.begin(), here.end(), symbol.id)) absent.push_back(symbol.id);
+      if (symbol.id > noMonster && !std::count(here.begin(), here.end(), symbol.id))
+        absent.push_back(symbol.id);
   }
   for (int& id : window) {
     if (id <= noMonster) continue;
@@ -67,7 +68,8 @@ Window Gifts::deal(const Play& play, bool free, Random& random) const {
 Deal Gifts::judge(const Window& window, Play& play, Random& random) {
   if (!play.isFree) {
     std::vector<int> all = seated(play);
-    std::copy_if(window.begin(), window.end(), std::back_inserter(all), [](int id) { return id > noMonster; });
+    std::copy_if(window.begin(), window.end(), std::back_inserter(all),
+                 [](int id) { return id > noMonster; });
     play.picks = all.size() >= seats_;
     if (play.picks) all.clear();
     play.kept = {{"bet", play.bet}, {"seated", all}};

@@ -36,9 +36,9 @@ const RoundData& S015::data() {
     round.freeGames.celebration = 1.5f;
     round.afterNothing.prompt = 0.5f;
     using Sign = S015NeonsignEffect::State;
-    round.sign = {{Moment::Spin, Sign::None},       {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},         {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::BigWin, Sign::BigWin},   {Moment::Over, Sign::None}};
+    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::FreeWin},
+                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
     return round;
   }();
   return data;

@@ -6,8 +6,8 @@ namespace tessarine {
 class S015ReelMachine;
 class S015UIInformation;
 
-// A feast of monsters. Each one that lands sits down at the table; with the sixth they open their gifts, and only
-// there free games are won. Who has come leaves again as soon as a higher bet is played.
+// A feast of monsters. Each one that lands sits down at the table; with the sixth they open their gifts, and
+// only there free games are won. Who has come leaves again as soon as a higher bet is played.
 class S015 : public KitSlot {
  public:
   S015() : KitSlot(data()) {}

@@ -27,8 +27,8 @@ using Sign = S015NeonsignEffect::State;
 
 namespace {
 
-constexpr int host = 0;         // of the monsters; the others bear the numbers of their symbols
-constexpr int noMonster = 40;   // the symbol below the first one
+constexpr int host = 0;            // of the monsters; the others bear the numbers of their symbols
+constexpr int noMonster = 40;      // the symbol below the first one
 constexpr std::size_t guests = 6;  // fill the table
 
 int normalSymbol() {
@@ -273,11 +273,12 @@ void S015ReelMachine::openGifts() {
   // Without prizes every gift holds a candle.
   PickInfo& prizes = *DataManager::Instance().pickInfo;
   prizes = {};
-  askPick(root(), Ask::PickEx, {this, [this](IWebResponse&) { areGiftsKnown_ = true; }}, {this, [this, &prizes] {
-            showPickError();
-            prizes = {};
-            areGiftsKnown_ = true;
-          }});
+  askPick(root(), Ask::PickEx, {this, [this](IWebResponse&) { areGiftsKnown_ = true; }},
+          {this, [this, &prizes] {
+             showPickError();
+             prizes = {};
+             areGiftsKnown_ = true;
+           }});
 }
 
 void S015ReelMachine::letPick() {
