@@ -29,26 +29,49 @@ class Gifts : public Dealer {
  private:
   enum Kind { Credits = 1, FreeGames, Candle };
 
-  int guests() const { return machine_.data.at("guests"); }
+  static std::vector<int> seated(const Play& play);
+
+  const std::size_t seats_ = machine_.data.at("seats");
   const Json& wilds_ = machine_.data.at("wilds");
   const Json& gifts_ = machine_.data.at("gifts");
 };
 const Feature<Gifts> feature("gifts");
 
+std::vector<int> Gifts::seated(const Play& play) {
+  const bool stay = play.bet <= play.kept.value("bet", Coins(0));
+  return stay ? play.kept.at("seated").get<std::vector<int>>() : std::vector<int>{};
+}
+
+// Only those come who aren't there yet.
 Window Gifts::deal(const Play& play, bool free, Random& random) const {
-  Window window;
-  do window = Dealer::deal(play, free, random);
-  while (play.round.contains("withoutMonsters") &&
-         std::any_of(window.begin(), window.end(), [](int id) { return id > noMonster; }));
+  Window window = Dealer::deal(play, free, random);
+  std::vector<int> absent;
+  if (!play.round.contains("withoutMonsters")) {
+    const std::vector<int> here = seated(play);
+    for (const Symbol& symbol : machine_.symbols)
+      if (symbol.id > noMonster && !std::count(here.begin(), here.end(), symbol.id)) absent.push_back(symbol.id);
+  }
+  for (int& id : window) {
+    if (id <= noMonster) continue;
+    if (absent.empty()) {
+      id = 0;
+      continue;
+    }
+    const auto next = absent.begin() + random.below(static_cast<int>(absent.size()));
+    id = *next;
+    absent.erase(next);
+  }
   return window;
 }
 
 Deal Gifts::judge(const Window& window, Play& play, Random& random) {
-  const auto come = std::count_if(window.begin(), window.end(), [](int id) { return id > noMonster; });
-  const bool stay = play.bet <= play.kept.value("bet", Coins(0));
-  const int all = (stay ? play.kept.value("guests", 0) : 0) + static_cast<int>(come);
-  play.picks = all >= guests();
-  play.kept = {{"bet", play.bet}, {"guests", play.picks ? 0 : all}};
+  if (!play.isFree) {
+    std::vector<int> all = seated(play);
+    std::copy_if(window.begin(), window.end(), std::back_inserter(all), [](int id) { return id > noMonster; });
+    play.picks = all.size() >= seats_;
+    if (play.picks) all.clear();
+    play.kept = {{"bet", play.bet}, {"seated", all}};
+  }
   return Dealer::judge(window, play, random);
 }
 
@@ -58,7 +81,7 @@ Deal Gifts::freeSpin(Play& play, Random& random) {
   const std::size_t sprays = random.weighted(wilds_.at("sprays")) + 1;
   std::vector<int> monsters;
   while (monsters.size() < sprays) {
-    const int monster = 1 + random.below(guests());
+    const int monster = 1 + random.below(static_cast<int>(seats_));
     if (std::count(monsters.begin(), monsters.end(), monster)) continue;
     monsters.push_back(monster);
     for (const int cell : wilds_.at("cells").at(monster - 1)) window[cell] = wild;
@@ -89,7 +112,7 @@ Window Gifts::windowFor(const std::string& word, Play& play, Random& random) {
     return Dealer::windowFor(word, play, random);
   }
   if (withFreeGames) play.round["withFreeGames"] = true;
-  Window window = scatter(deal(play, false, random), noMonster, guests(), random);
+  Window window = scatter(deal(play, false, random), noMonster, static_cast<int>(seats_), random);
   int monster = noMonster;
   for (int& id : window)
     if (id == noMonster) id = ++monster;
