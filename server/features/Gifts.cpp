@@ -42,26 +42,18 @@ std::vector<int> Gifts::seated(const Play& play) {
   return stay ? play.kept.at("seated").get<std::vector<int>>() : std::vector<int>{};
 }
 
-// Only those come who aren't there yet.
+// One comes at a time, and only who isn't there yet.
 Window Gifts::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   std::vector<int> absent;
-  if (!play.round.contains("withoutMonsters")) {
-    const std::vector<int> here = seated(play);
-    for (const Symbol& symbol : machine_.symbols)
-      if (symbol.id > noMonster && !std::count(here.begin(), here.end(), symbol.id))
-        absent.push_back(symbol.id);
-  }
-  for (int& id : window) {
-    if (id <= noMonster) continue;
-    if (absent.empty()) {
-      id = 0;
-      continue;
-    }
-    const auto next = absent.begin() + random.below(static_cast<int>(absent.size()));
-    id = *next;
-    absent.erase(next);
-  }
+  const std::vector<int> here = seated(play);
+  for (const Symbol& symbol : machine_.symbols)
+    if (symbol.id > noMonster && !std::count(here.begin(), here.end(), symbol.id))
+      absent.push_back(symbol.id);
+  const bool mayCome = !absent.empty() && !play.round.contains("withoutMonsters");
+  int next = mayCome ? absent[random.below(static_cast<int>(absent.size()))] : 0;
+  for (int& id : window)
+    if (id > noMonster) id = std::exchange(next, 0);
   return window;
 }
 
