@@ -12,6 +12,7 @@
 #include "machines/S015/S015ReelMachine.h"
 #include "machines/S015/S015UIInformation.h"
 #include "protocol/NetManager.h"
+#include "shell/ApplicationManager.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
@@ -57,6 +58,7 @@ S015ReelMachine& S015::reels() const {
 }
 
 void S015::OnClickChipUp() {
+  if (!ApplicationManager::Instance().isOnLine) return;  // the server knows another balance
   DataManager::Instance().statistics->Kind = 2;
   NetManager::Instance().StatisticsREQ({});
 }
