@@ -85,14 +85,15 @@ Deal Gifts::freeSpin(Play& play, Random& random) {
   return deal;
 }
 
-// It ends with the last candle, or when nothing but candles is left. There are always enough of them.
+// It ends with the last candle, or when nothing but candles is left. The first gift holds something.
 Deal Gifts::pick(Play& play, int, Random& random) {
   const int boxes = gifts_.at("boxes"), candles = gifts_.at("candles");
   const bool withFreeGames = play.round.contains("withFreeGames");
   const Prizes prizes(gifts_.at("prizes"), boxes, random, [&](const auto& before, int kind) {
     if (withFreeGames && before.empty()) return kind == FreeGames;
+    if (kind == Candle) return !before.empty();
     const int out = static_cast<int>(std::count(before.begin(), before.end(), Candle));
-    return kind == Candle || candles - out < boxes - static_cast<int>(before.size());
+    return candles - out < boxes - static_cast<int>(before.size());
   });
   int opened = 0;
   for (int lit = candles; lit > 0 && lit < boxes - opened; ++opened) lit -= prizes.kinds[opened] == Candle;
