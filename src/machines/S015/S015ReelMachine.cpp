@@ -27,9 +27,8 @@ using Sign = S015NeonsignEffect::State;
 
 namespace {
 
-constexpr int host = 0;            // of the monsters; the others bear the numbers of their symbols
-constexpr int noMonster = 40;      // the symbol below the first one
-constexpr std::size_t guests = 6;  // fill the table
+constexpr int host = 0;        // of the monsters; the others bear the numbers of their symbols
+constexpr int noMonster = 40;  // the symbol below the first one
 
 int normalSymbol() {
   return engine::Random::below(8);
@@ -169,7 +168,7 @@ void S015ReelMachine::decide() {
     }
   }
   if (!isWinSpecialSymbol) return;
-  slotInfo().IsWinBonusGames = activeMoster.size() >= guests;
+  slotInfo().IsWinBonusGames = static_cast<int>(activeMoster.size()) >= seats;
   won(Outcome::Bonus);
 }
 
@@ -384,6 +383,7 @@ static const engine::Class<S015ReelMachine, KitReelMachine> declared("S015ReelMa
   c.field("pickGame", &S015ReelMachine::pickGame);
   c.field("freeWild", &S015ReelMachine::freeWild);
   c.field("arrReelLineEffect", &S015ReelMachine::arrReelLineEffect);
+  c.field("seats", &S015ReelMachine::seats);
 });
 
 }  // namespace tessarine

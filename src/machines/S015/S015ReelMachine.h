@@ -51,6 +51,7 @@ class S015ReelMachine : public KitReelMachine {
   engine::Ref<S015PickGame> pickGame;
   engine::Ref<S015FreeWild> freeWild;
   std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
+  int seats = 0;                                               // of monsters; once all are taken, gifts come
   std::vector<int> activeMoster;  // who has come: 1 to 6, as often as they have landed
 
  protected:
