@@ -6,7 +6,6 @@ namespace tessarine {
 
 S015NeonsignEffect::S015NeonsignEffect()
     : Look({{State::None, {}, ClearsAll},
-            {State::BonusSymbol, on("IsBonusSymbol"), ClearsAll},
             {State::BonusWin, on("IsBonusWin"), ClearsAll},
             {State::Pickgame, on("IsPickGame"), ClearsAll},
             {State::PickWin, on("IsPickWin")},

@@ -6,18 +6,7 @@ namespace tessarine {
 // The sign above the table.
 class S015NeonsignEffect : public Look {
  public:
-  enum class State {
-    None,
-    BonusSymbol,
-    BonusWin,
-    Pickgame,
-    PickWin,
-    Win,
-    FreeSpin,
-    FreeWin,
-    JackpotSymbol,
-    BigWin
-  };
+  enum class State { None, BonusWin, Pickgame, PickWin, Win, FreeSpin, FreeWin, JackpotSymbol, BigWin };
   S015NeonsignEffect();
 };
 

@@ -270,15 +270,9 @@ void S015ReelMachine::openGifts() {
   info.WinTotalPayout = 0;
   areGiftsKnown_ = false;
   ChangeState(States::BonusStart);
-  // Without prizes every gift holds a candle.
-  PickInfo& prizes = *DataManager::Instance().pickInfo;
-  prizes = {};
-  askPick(root(), Ask::PickEx, {this, [this](IWebResponse&) { areGiftsKnown_ = true; }},
-          {this, [this, &prizes] {
-             showPickError();
-             prizes = {};
-             areGiftsKnown_ = true;
-           }});
+  *DataManager::Instance().pickInfo = {};  // gifts without a prize hold a candle
+  const auto open = [this](auto&&...) { areGiftsKnown_ = true; };
+  askPick(root(), Ask::PickEx, {this, open}, {this, open});
 }
 
 void S015ReelMachine::letPick() {
