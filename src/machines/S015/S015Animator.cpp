@@ -53,6 +53,7 @@ void S015Animator::FreeGameStart() {
 
 void S015Animator::Ending(std::uint64_t total) {
   backgroundAnimator->setTrigger("IsEnding");
+  if (total > 0) AllPlay(MonsterState::IsCheer);
   total_.start(Amount, {.to = total,
                         .seconds = 0.7f,
                         .digits = 12,
