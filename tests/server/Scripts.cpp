@@ -180,6 +180,20 @@ TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
   }
 }
 
+TEST_F(Server, TheWheelAfterFreeGamesPaysWhoHasWalkedAway) {
+  server.signIn();
+  enter(18);
+  next("jackpot");  // on the wheel
+  spin(18);
+  server.send("slot_pick.php", {{"SI", 18}});
+  server.send("slot_free_spin.php", {{"SI", 18}});
+  enter(37);
+  const Json account = server.control({{"do", "account"}});
+  EXPECT_EQ(account["play"]["picks"], 0);
+  ASSERT_EQ(account["inbox"].size(), 1u);
+  EXPECT_GE(account["inbox"][0]["coins"], 200000);
+}
+
 TEST_F(Server, ARespinBelongsToItsRound) {
   server.signIn();
   enter(41);

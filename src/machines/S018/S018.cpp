@@ -1,0 +1,111 @@
+#include "machines/S018/S018.h"
+
+#include <array>
+
+#include "engine/Class.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/SoundManager.h"
+#include "machines/S018/S018NeonsignEffect.h"
+#include "machines/S018/S018ReelMachine.h"
+#include "protocol/IWebResponse.h"
+#include "slot/PickInfo.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIButton.h"
+#include "slot/UIInformation.h"
+
+namespace tessarine {
+
+const RoundData& S018::data() {
+  static const RoundData data = [] {
+    using Sign = S018NeonsignEffect::States;
+    RoundData round;
+    round.code = "S018";
+    round.pressLog = "S018 Slot";
+    round.holdLog = "S018SlotMachines";
+    round.normalSymbols = 5;
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Blank};
+    round.replaysPicks = true;
+    round.start = {};
+    round.meterDigits = {19, 19, 19};
+    round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    round.freeGames.celebration = 1;
+    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
+                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::Win},
+                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
+    round.afterNothing.prompt = 3.0f;
+    return round;
+  }();
+  return data;
+}
+
+S018ReelMachine& S018::reels() const {
+  return static_cast<S018ReelMachine&>(*reelMachine);
+}
+
+void S018::startMusic() {
+  SoundManager::Instance().StopBGM();
+  SoundManager::Instance().PlayBGM("bgm_basic.mp3", true);
+}
+
+// ---- the board and the wheel ----
+
+// Free games end with the wheel. In auto-play a board that has been won waits for the player as soon as he
+// can't pay the next spin.
+Turn S018::turn() const {
+  const SlotInfo& info = slotInfo();
+  const bool isWheelDue = free.runs() && info.FreeGamesCount <= 0;
+  if (!info.IsRemainBonusGames() && !isWheelDue) return KitSlot::turn();
+  return {.needsBet = info.IsAutoPlay && !free.runs(), .turnsReels = false};
+}
+
+void S018::spinStarts() {
+  if (played().turnsReels) {
+    KitSlot::spinStarts();
+    return;
+  }
+  ticker().CheckPressSpinToPlay(false, 0);
+  uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
+  if (!slotInfo().IsRemainBonusGames()) reels().openWheel();
+  askPrizes();
+}
+
+void S018::askPrizes() {
+  *DataManager::Instance().pickInfo = {};
+  const auto show = [this] { reels().BonusGameResponseSuccess = true; };
+  askPick(*this, Ask::Pick, {this, [show](IWebResponse&) { show(); }}, {this, [show] {
+                                                                          showPickError();
+                                                                          show();
+                                                                        }});
+}
+
+bool S018::isRunOver() const {
+  return reelMachine->EqualsState(S018ReelMachine::States::FreeFinish);
+}
+
+int S018::wonMeter() const {
+  const int meter = DataManager::Instance().pickInfo->Jackpot - 100;
+  return meter >= 0 && meter < static_cast<int>(meters.size()) ? meter : -1;
+}
+
+WinType S018::GetJackpotType(int) const {
+  constexpr std::array types{WinType::Jackpot, WinType::GrandJackpot, WinType::MajorJackpot,
+                             WinType::MinorJackpot};
+  return types.at(static_cast<std::size_t>(wonMeter() + 1));
+}
+
+// Only the wheel brings one: it is part of what the free games have won.
+void S018::OnJackpotPopupButton() {
+  showSign(Moment::Over);
+  reelMachine->ChangeState(S018ReelMachine::States::JackpotBonusEnd);
+}
+
+void S018::showTotal() {
+  reels().closeStall();
+  KitSlot::showTotal();
+}
+
+static const engine::Class<S018, KitSlot> declared("S018");
+
+}  // namespace tessarine

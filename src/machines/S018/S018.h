@@ -1,0 +1,31 @@
+#pragma once
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S018ReelMachine;
+
+// A wolf's stall at the fair. Five free symbols open his prize board, which says what every further one pays
+// in the free games; a wheel ends them.
+class S018 : public KitSlot {
+ public:
+  S018() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  bool isRunOver() const override;
+  int wonMeter() const override;
+  WinType GetJackpotType(int) const override;
+  void OnJackpotPopupButton() override;
+
+ protected:
+  void startMusic() override;
+  Turn turn() const override;
+  void spinStarts() override;
+  void showTotal() override;
+
+ private:
+  S018ReelMachine& reels() const;
+  void askPrizes();  // of the board, or of the wheel
+};
+
+}  // namespace tessarine

@@ -1,0 +1,256 @@
+#include "machines/S018/S018.h"
+
+#include <gtest/gtest.h>
+#include <numeric>
+
+#include "foundation/DataManager.h"
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S018/S018FreeGame.h"
+#include "machines/S018/S018ReelMachine.h"
+#include "server/Deal.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+using States = S018ReelMachine::States;
+
+constexpr int paw = 21;
+const Ints losing{0, -1, 3, -1, 1, -1, 4, -1, 2, -1, 3, -1, 0, -1, 4},
+    winning{3, -1, 3, -1, 3, -1, 0, -1, 0, -1, 1, -1, 2, -1, 4};
+const std::vector<std::uint64_t> prizes{10, 15,  20,  25,  30,  40,  50,  80,
+                                        75, 125, 150, 200, 250, 300, 500, 999};
+
+// Paws on the upper row, reel by reel, then on the lower one.
+Ints withPaws(int count, Ints window = losing) {
+  for (int i = 0; i < count; ++i) {
+    const int reel = i % 5, row = reel % 2 ? 1 : i / 5 * 2;
+    window[static_cast<std::size_t>(5 * row + reel)] = paw;
+  }
+  return window;
+}
+
+std::string result(int dividend, const Ints& window, const Ints& lines = {}) {
+  return fmt::format(R"("DV":{},"SB":[{}],"WL":[{}])", dividend, fmt::join(window, ","),
+                     fmt::join(lines, ","));
+}
+
+std::string answer(int dividend, const Ints& window, const Ints& lines = {}) {
+  return fmt::format(
+      R"({{"EC":0,{},"CH":997500,"LV":1,"XP":[0,9],"LC":[],"JC":[0,0,0],"JD":[1000,1000,1000],"VXP":[0,100],"BWKD":0}})",
+      result(dividend, window, lines));
+}
+
+std::string freeAnswer(int dividend, const Ints& window, const Ints& lines = {}) {
+  return fmt::format(R"({{"EC":0,"CH":997500,"FS":[{{{}}}],"BWKD":0}})", result(dividend, window, lines));
+}
+
+std::string pick(const Ints& dividends, int jackpot = 0) {
+  return fmt::format(R"({{"EC":0,"CH":997500,"DV":[{}],"JK":{},"JD":[1000,1000,1000],"BWKD":0}})",
+                     fmt::join(dividends, ","), jackpot);
+}
+
+struct S018Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table.reset();
+    table = std::make_unique<MachineGame>("S018", answers, prizes);
+    root = dynamic_cast<S018*>(table->slot.get());
+    set = dynamic_cast<S018ReelMachine*>(root->reelMachine.get());
+    root->ChangeBetting(0);  // 100 coins a line
+  }
+  ~S018Test() override {
+    if (table) table->game.expectNoErrors();
+  }
+  void spin() { table->press("SpinButton"); }
+  bool reaches(States state, float seconds = 90) {
+    return table->until([&] { return set->EqualsState(state); }, seconds);
+  }
+  bool wins(std::uint64_t coins) {  // in the free games so far
+    return table->until([&] { return slotInfo().FreeGamesTotalPayout == coins; }, 60);
+  }
+  // The round goes on by itself, but for what it leaves to the player.
+  bool helpedUntil(const std::function<bool()>& condition) {
+    int frames = 0;
+    return table->until(
+        [&] {
+          const bool holds = condition();
+          if (!holds && ++frames % 60 == 0) table->help();
+          return holds;
+        },
+        300);
+  }
+  bool ends() {
+    return helpedUntil([&] { return table->isReady(); });
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S018> root;
+  engine::Ref<S018ReelMachine> set;
+};
+
+// The server finds them by rules of its own.
+TEST_F(S018Test, LinesPayWhatTheServerPays) {
+  open({});
+  int seen = 0;
+  deal("S018", 10000, "--answers", [&](const std::string& line) {
+    const engine::Json round = engine::Json::parse(line), &answer = round.at("answer");
+    if (HasFailure() || round.at("asked").asText() != "spins" || answer.at("WL").size() == 0) return;
+    SpinInfo& info = DataManager::Instance().GetSpinInfo(0);
+    info.symbolList.clear(), info.winLineList.clear();
+    for (const auto& id : answer.at("SB").entries()) info.symbolList.push_back(id.asInt());
+    for (const auto& number : answer.at("WL").entries()) info.winLineList.push_back(number.asInt());
+    info.Dividend = static_cast<std::uint64_t>(answer.at("DV").asLong());
+    set->Spin();
+    set->readWindow();
+    set->OnResponseSuccess();
+    const auto& lines = set->reelSetInfo->winLineList;
+    EXPECT_EQ(std::accumulate(lines.begin(), lines.end(), std::uint64_t{0},
+                              [](auto sum, const WinLine& win) {
+                                return sum + static_cast<std::uint64_t>(win.Dividend);
+                              }),
+              info.Dividend)
+        << line;
+    ++seen;
+  });
+  EXPECT_GT(seen, 2000);
+}
+
+TEST_F(S018Test, PawsPayWhatTheBoardHasPromisedSoFar) {
+  open({answer(3, withPaws(5)), pick({10, 25}), freeAnswer(0, withPaws(2)), freeAnswer(1, withPaws(6)),
+        pick({50}), freeAnswer(50, withPaws(1, winning), {1}), freeAnswer(0, withPaws(4)), pick({75}),
+        answer(0, losing)});
+  const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+  spin();
+  ASSERT_TRUE(reaches(States::FreePlay));
+  EXPECT_EQ(set->freeGame->total_divided, 3500u);
+  EXPECT_EQ(slotInfo().FreeGamesCount, 3);
+  ASSERT_TRUE(wins(2 * 3500));
+  ASSERT_TRUE(wins(8 * 3500)) << "before the board has more";
+  ASSERT_TRUE(reaches(States::FreePlay));
+  EXPECT_EQ(set->freeGame->total_divided, 8500u);
+  EXPECT_EQ(slotInfo().FreeGamesCount, 2);
+  const std::uint64_t games = 8 * 3500 + 5 * 8500 + 5000;
+  ASSERT_TRUE(wins(games));
+  ASSERT_TRUE(ends());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, games + 7500) << "with the wheel";
+  EXPECT_EQ(myInfo().Chip(), balance + games + 7500);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S018Test, TheWheelMayWinAJackpot) {
+  struct Case {
+    int code;
+    WinType type;
+    int meter;  // that starts again
+  };
+  const std::vector<Case> cases{{100, WinType::GrandJackpot, 0},
+                                {101, WinType::MajorJackpot, 1},
+                                {102, WinType::MinorJackpot, 2},
+                                {7, WinType::Jackpot, -1}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.code);
+    open({answer(1, withPaws(5)), pick({10}), freeAnswer(0, losing), pick({77000}, one.code)});
+    const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+    spin();
+    ASSERT_TRUE(helpedUntil([&] { return root->EqualsState(RootStates::Jackpot); }));
+    EXPECT_EQ(root->GetJackpotType(0), one.type);
+    EXPECT_EQ(root->wonMeter(), one.meter);
+    ASSERT_TRUE(ends());
+    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 77000u);
+    EXPECT_EQ(myInfo().Chip(), balance + 77000);
+  }
+}
+
+TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
+  struct Case {
+    Ints paws;      // on each reel
+    int trembling;  // at most, of them
+    int patience;   // seconds, about
+  };
+  const std::vector<Case> cases{{{1, 1, 0, 0, 0}, 2, 0},  {{0, 0, 0, 1, 1}, 0, 0}, {{1, 1, 1, 0, 0}, 3, 10},
+                                {{2, 1, 0, 1, 0}, 4, 14}, {{0, 2, 0, 1, 1}, 3, 5}, {{2, 1, 2, 0, 0}, 5, 8}};
+  std::vector<std::string> answers{answer(0, losing)};
+  for (const Case& one : cases) {
+    Ints window(15, -1);
+    for (int reel = 0; reel < 5; ++reel) {
+      const auto cell = [&](int row) -> int& { return window[static_cast<std::size_t>(5 * row + reel)]; };
+      const int paws = one.paws[static_cast<std::size_t>(reel)];
+      cell(0) = paws > 0 ? paw : 3;
+      cell(2) = paws > 1 ? paw : 0;
+    }
+    const int count = std::accumulate(one.paws.begin(), one.paws.end(), 0);
+    answers.push_back(answer(count < 5 ? 0 : 1, window));
+  }
+  open(answers);
+  const auto spinTime = [&](int& trembling) {
+    float time = 0;
+    for (spin(); !slotInfo().IsStartSpin && time < 60; time += Game::frameTime) {
+      int now = 0;
+      for (int reel = 0; reel < 5; ++reel) {
+        for (int row = 0; row < 3; ++row) now += set->cellAt(row, reel)->Equals(Symbol::States::PreWin);
+      }
+      trembling = std::max(trembling, now);
+      table->game.frame();
+    }
+    return time;
+  };
+  int none = 0;
+  const float usual = spinTime(none);
+  EXPECT_EQ(none, 0);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(fmt::format("{}", fmt::join(one.paws, " ")));
+    ASSERT_TRUE(table->isPlayersTurn());
+    int trembling = 0;
+    EXPECT_NEAR(spinTime(trembling) - usual, one.patience, 1);
+    EXPECT_EQ(trembling, one.trembling);
+    EXPECT_FALSE(set->isPlayRainbowSound);
+  }
+}
+
+TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
+  open({answer(1, withPaws(5)), pick({10}), freeAnswer(0, losing), pick({75})});
+  myInfo().Chip(slotInfo().TotalBet + 10);
+  table->hold("SpinButton", 1.2f);
+  ASSERT_TRUE(reaches(States::Bonus));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  table->game.run(1);
+  GUIManager::Instance().HidePopup(true);
+  table->game.run(10);
+  EXPECT_TRUE(set->EqualsState(States::Bonus));
+  EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
+  spin();
+  EXPECT_FALSE(root->uiButton->InteractableSpinButton());
+  ASSERT_TRUE(reaches(States::FreePlay));
+  ASSERT_TRUE(ends());
+  EXPECT_EQ(myInfo().Chip(), 10u + 7500);
+}
+
+TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  Game& game = table->game;
+  game.answer("slot_spin.php", {answer(2, withPaws(5))});
+  game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
+  game.answer("slot_free_spin.php", {R"({"EC":0,"CH":997500,"FS":[{"DV":0,"SB":[1,2],"WL":[]}],"BWKD":0})"});
+  game.answer("slot_pick.php", {pick({}), 10});
+  game.answer("slot_pick.php", {pick({})});
+  spin();
+  ASSERT_TRUE(reaches(States::Bonus));
+  game.run(9);
+  EXPECT_TRUE(set->EqualsState(States::Bonus));
+  ASSERT_TRUE(reaches(States::FreePlay)) << "without a prize";
+  ASSERT_TRUE(ends()) << "the wheel comes, although the last game couldn't be shown";
+  EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);
+  EXPECT_EQ(game.countRequests("slot_pick.php"), 2);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+  game.clearLog();
+}
+
+}  // namespace
+}  // namespace tessarine
