@@ -143,7 +143,7 @@ class Rounds {
     fillPurse(4 * bet - 1);
     const int spins = spins_;
     arrange("loss");
-    expect(evening_.press("SpinButton", 1.2f), "spin button");
+    expect(evening_.press("SpinButton", 1.5f), "spin button");
     expect(slotInfo().IsAutoPlay, "auto-play");
     while (slotInfo().IsAutoPlay) arrangeNext("loss"), frame();
     finish();
