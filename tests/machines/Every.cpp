@@ -41,11 +41,13 @@ std::string withShortWindows(std::string answer) {
   return answer;
 }
 
-// One big picture may stand for a whole reel of wilds in free games; what lies behind it doesn't matter.
+// In free games pictures over the reels may stand for wilds; what lies behind them doesn't matter.
 bool isCovered(const ReelMachine& set, int reel) {
-  bool isWild = slotInfo().IsRemainFreeGames();
-  for (int row = 0; row < set.payRows; ++row) isWild &= set.window(row, reel) == SymbolType::Wild;
-  return isWild;
+  for (int row = 0; slotInfo().IsRemainFreeGames() && row < set.payRows; ++row) {
+    if (set.window(row, reel) == SymbolType::Wild && !set.cellAt(row, reel)->Equals(SymbolType::Wild))
+      return true;
+  }
+  return false;
 }
 
 class EveryMachine : public testing::TestWithParam<std::string> {
