@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <numeric>
 
+#include "engine/Input.h"
+
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
@@ -224,6 +226,10 @@ TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   table->game.run(10);
   EXPECT_TRUE(set->EqualsState(States::Bonus));
   EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
+  engine::Input::feedKey(engine::Key::Up, true);
+  table->game.frame();
+  table->screen.Process();
+  EXPECT_EQ(slotInfo().BetIndex, 0) << "it keeps the bet that has won it";
   spin();
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(reaches(States::FreePlay));
