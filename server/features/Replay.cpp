@@ -26,7 +26,9 @@ Deal Replay::next(Play& play) {
   if (deal.fields.contains("win")) deal.coins = deal.fields["win"].get<Coins>() * play.bet;
   play.place = (play.place + 1) % static_cast<int>(answers_.size());
   play.free = play.picks = 0;
-  for (std::size_t i = play.place; i < answers_.size() && !isSpin(answers_[i]); ++i)
-    ++(isPick(answers_[i]) ? play.picks : play.free);
+  for (std::size_t i = play.place; i < answers_.size() && !isSpin(answers_[i]); ++i) {
+    if (!isPick(answers_[i])) ++play.free;
+    if (play.free == 0) ++play.picks;  // those that follow a free game aren't due yet
+  }
   return deal;
 }

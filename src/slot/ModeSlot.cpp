@@ -116,9 +116,11 @@ void ModeSlot::ProcSpace() {
   }
 }
 
+// A free game or a board may wait for the spin button, too: it keeps the bet that has won it.
 void ModeSlot::ProcBetKeys() {
   const bool up = engine::Input::pressed(engine::Key::Up), down = engine::Input::pressed(engine::Key::Down);
   if ((!up && !down) || GetTypeButton() != UIButton::SpinPress) return;
+  if (!ApplicationManager::Instance().IsSpinReady) return;
   if (up) GetSlot()->OnClickBetUpButton();
   if (down) GetSlot()->OnClickBetDownButton();
 }

@@ -165,6 +165,42 @@ TEST_F(S015Test, GiftsWaitForWhatTheyHoldAndAreEmptyWithoutIt) {
   spin();
 }
 
+TEST_F(S015Test, EachGiftIsToldAndAddedToThoseBefore) {
+  open({sixCome});
+  gifts("10,5,20,30,0,0,0,9,9,9,9,9,9,9,9", "1,2,1,1,3,3,3,3,3,3,3,3,3,3,3");
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([&] { return mayPick(); }));
+  struct Case {
+    std::string told;
+    float wait;  // for the next one, which may come before this is added
+    std::string credits, games;
+  };
+  int gift = 0;
+  for (const Case& one : {Case{"CREDITS 1,000", 3, "1,000", "0"}, Case{"FREE GAMES 5", 0, "1,000", "0"},
+                          Case{"CREDITS 2,000", 3, "3,000", "5"}}) {
+    pick(gift++);
+    EXPECT_EQ(table->text("Ticker/SingleLineText/Text"), one.told);
+    table->game.run(one.wait);
+    EXPECT_EQ(table->text("Ticker/MultiLineText/Text(win)"), one.credits);
+    EXPECT_EQ(table->text("Ticker/MultiLineText/Text(count)"), one.games);
+  }
+}
+
+TEST_F(S015Test, AfterTheThirdCandleOnlyPrizesAreTurnedOverAndABoosterDoublesWhatWasWon) {
+  open({sixCome, loss});
+  gifts("7,0,0,0,0,0,0,0,0,0,0,0,0,0,0", "1,3,3,3,3,3,3,3,3,3,3,3,3,3,3");
+  myInfo().item_2xbooster_count(5);
+  myInfo().item_2xbooster_count(4);
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([&] { return mayPick(); }));
+  for (const int gift : {0, 1, 2, 3}) pick(gift);
+  ASSERT_TRUE(table->until([&] { return !table->text("Gift14/Left/Amount").empty(); }));
+  for (int gift = 4; gift < 15; ++gift) EXPECT_NE(table->text(fmt::format("Gift{}/Left/Amount", gift)), "");
+  ASSERT_TRUE(table->until([&] { return table->text("Ending/Amount") == "700"; }));
+  EXPECT_TRUE(table->until([&] { return table->text("Ending/Amount") == "1,400"; }, 3));
+  ASSERT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S015Test, AJackpotIsAwaitedWhileEveryReelHasBroughtOne) {
   struct Case {
     Ints jackpots;

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <numeric>
 
+#include "engine/Input.h"
+
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
@@ -224,6 +226,10 @@ TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   table->game.run(10);
   EXPECT_TRUE(set->EqualsState(States::Bonus));
   EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
+  engine::Input::feedKey(engine::Key::Up, true);
+  table->game.frame();
+  table->screen.Process();
+  EXPECT_EQ(slotInfo().BetIndex, 0) << "it keeps the bet that has won it";
   spin();
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(reaches(States::FreePlay));
@@ -237,7 +243,7 @@ TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
   Game& game = table->game;
   game.answer("slot_spin.php", {answer(2, withPaws(5))});
   game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
-  game.answer("slot_free_spin.php", {R"({"EC":0,"CH":997500,"FS":[{"DV":0,"SB":[1,2],"WL":[]}],"BWKD":0})"});
+  game.answer("slot_free_spin.php", {freeAnswer(0, losing)});
   game.answer("slot_pick.php", {pick({}), 10});
   game.answer("slot_pick.php", {pick({})});
   spin();
@@ -245,10 +251,26 @@ TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
   game.run(9);
   EXPECT_TRUE(set->EqualsState(States::Bonus));
   ASSERT_TRUE(reaches(States::FreePlay)) << "without a prize";
-  ASSERT_TRUE(ends()) << "the wheel comes, although the last game couldn't be shown";
+  ASSERT_TRUE(ends());
   EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);
   EXPECT_EQ(game.countRequests("slot_pick.php"), 2);
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
+}
+
+// It may have won more prizes, without which the server plays no other game.
+TEST_F(S018Test, AFreeGameThatCantBeShownIsTheLast) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  Game& game = table->game;
+  game.answer("slot_spin.php", {answer(9, withPaws(5))});
+  game.answer("slot_pick.php", {pick({10})});
+  game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
+  game.answer("slot_free_spin.php", {freeAnswer(8, {paw, 0})});
+  spin();
+  ASSERT_TRUE(wins(1000));
+  ASSERT_TRUE(ends());
+  EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1000u);
   game.clearLog();
 }
 

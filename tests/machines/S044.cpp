@@ -206,6 +206,19 @@ TEST_F(S044Test, WaitsForItsPrizeAndIsAskedForItAgain) {
   EXPECT_TRUE(*ProcJackpotInfo::is_play);
 }
 
+// It may have won the wheel, without which the server plays no other game.
+TEST_F(S044Test, AFreeGameThatCantBeShownIsTheLast) {
+  open({});
+  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[5,0,300],"BWKD":0,"CH":1000200})"});
+  table->game.answer("slot_free_spin.php", {R"({"EC":0,"FS":[{"DV":0,"SB":[23],"WL":[]}],"CH":1000200})"});
+  spin(answer(0, three), 999'900);
+  ASSERT_TRUE(table->until([] { return GUIManager::Instance().goModal->active(); }));
+  GUIManager::Instance().HidePopup(true);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 1);
+  table->game.clearLog();
+}
+
 TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
   open({answer(0, three), prize({0, 1, 100})});
   spin();

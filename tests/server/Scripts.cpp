@@ -152,13 +152,19 @@ TEST_F(Server, ABoosterDoublesTheWholeRound) {
 TEST_F(Server, FreeGamesCountAsOneBigWinInTheEnd) {
   server.signIn();
   const Json run = {{"0", {{"DV", 2}, {"SB", Json::array()}, {"LC", Json::array()}}},
-                    {"1", {{"FS", Json::array()}, {"win", 400}}},
-                    {"2", {{"FS", Json::array()}}}};
-  server.control({{"do", "replay"}, {"machine", 2}, {"value", run}});
-  enter(2);
-  spin();
-  server.send("slot_free_spin.php", {{"SI", 2}});
-  EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["BWKD"], 1);
+                    {"1", {{"DV", {10}}}},
+                    {"2", {{"FS", Json::array()}, {"win", 400}}},
+                    {"3", {{"FS", Json::array()}}},
+                    {"4", {{"DV", {0}}}}};
+  server.control({{"do", "replay"}, {"machine", 18}, {"value", run}});
+  enter(18);
+  spin(18);
+  Json answer;
+  for (const char* asked : {"pick", "free_spin", "free_spin", "pick"}) {
+    answer = server.send(fmt::format("slot_{}.php", asked), {{"SI", 18}});
+    EXPECT_EQ(answer["EC"], 0) << asked;
+  }
+  EXPECT_EQ(answer["BWKD"], 1);
   EXPECT_EQ(server.control({{"do", "account"}})["lastBigWin"], 40000) << "what a win booster starts from";
 }
 

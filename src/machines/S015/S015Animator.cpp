@@ -14,7 +14,9 @@ void S015Animator::Play(int index, MonsterState state) {
   static constexpr std::array names{"IsIn", "IsBonusGame", "IsCheer", "IsBell", "IsWine", "IsSpin", "IsEnd"};
   const auto monster = static_cast<std::size_t>(index);
   if (monster >= monsterAnimators.size()) return;  // one that the server has made up
-  monsterAnimators[monster]->setTrigger(names.at(static_cast<std::size_t>(state)));
+  engine::Animator& animator = *monsterAnimators[monster];
+  for (const char* name : names) animator.resetTrigger(name);  // what it hasn't begun with
+  animator.setTrigger(names.at(static_cast<std::size_t>(state)));
 }
 
 void S015Animator::AllPlay(MonsterState state) {

@@ -80,8 +80,10 @@ void S018::askPrizes() {
                                                                         }});
 }
 
+// A game that couldn't be shown may have won more prizes, without which the server plays no other: what is
+// left comes with the inbox.
 bool S018::isRunOver() const {
-  return reelMachine->EqualsState(S018ReelMachine::States::FreeFinish);
+  return isUnread() || reelMachine->EqualsState(S018ReelMachine::States::FreeFinish);
 }
 
 int S018::wonMeter() const {

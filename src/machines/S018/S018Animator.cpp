@@ -126,8 +126,9 @@ void S018Animator::JackpotGameEnd() {
   host->play(isWon ? "delighted" : "sorry");
 }
 
+// Without a wheel the stall hasn't been opened.
 void S018Animator::AllBonusGameEnd() {
-  ani->play("JackpotGameEnd");
+  ani->play(ani->isState("FreeGame") ? "rest" : "JackpotGameEnd");
 }
 
 void S018Animator::JackpotBonusWinSound() {

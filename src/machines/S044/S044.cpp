@@ -84,6 +84,12 @@ void S044::celebrateBigWin() {
   reels().endWheel();
 }
 
+// A game that couldn't be shown may have won the wheel, without which the server plays no other: what is left
+// comes with the inbox.
+bool S044::isRunOver() const {
+  return isUnread() || ClassicSlot::isRunOver();
+}
+
 void S044::showTotal() {
   reels().settleWheel();  // before it shows its other face
   reels().ChangeAllSymbolState(Symbol::States::Base);

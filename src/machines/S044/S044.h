@@ -15,6 +15,7 @@ class S044 : public ClassicSlot {
   WinType GetJackpotType(int hearts) const override;
   void OnFreeWinPopupButton() override;
   void OnFinishFreeGames(bool isWin) override;
+  bool isRunOver() const override;
   void startMusic() override;
 
  protected:
