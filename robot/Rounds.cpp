@@ -65,7 +65,7 @@ class Rounds {
 
  private:
   [[noreturn]] void fail(const std::string& why) const {
-    throw std::runtime_error(fmt::format("S{:03}, round {}: {}", myInfo().SlotIndex, round_, why));
+    throw std::runtime_error(fmt::format("S{:03}, round {}: {}", machine_, round_, why));
   }
   void expect(bool holds, const std::string& what) const {
     if (!holds) fail("no " + what);
@@ -300,7 +300,8 @@ class Rounds {
   }
 
   Evening& evening_;
-  std::size_t read_;  // log lines so far
+  const int machine_ = myInfo().SlotIndex;  // known also once the game has ended
+  std::size_t read_;                        // log lines so far
   bool turns_ = false;
   bool isPlain_ = false;         // nothing but a paid spin so far
   std::array<int, 2> levels_{};  // after the last two rounds

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/Animation.h"
+#include "engine/Draw.h"
 #include "engine/Sound.h"
 #include "engine/Ui.h"
 
@@ -99,7 +100,7 @@ TEST_F(S015Test, MonstersStayUntilAHigherBetIsPlayed) {
 
 TEST_F(S015Test, GiftsBringFreeGamesThatBeginWithTheirCredits) {
   const Ints sprayed{0, 1, 2, 20, 5, 3, 3, 20, 6, 7, 1, 2, 4, 20, 0};
-  open({sixCome, freeAnswer(sprayed, {6}, 5), freeAnswer(lossWindow, {1, 2}), loss});
+  open({sixCome, freeAnswer(sprayed, {6}, 5), freeAnswer(lossWindow, {6, 2}), loss});
   gifts("50,2,0,0,3,0,10,10,10,10,10,10,10,10,10", "1,2,3,3,1,3,1,1,1,1,1,1,1,1,1");
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
   table->press("SpinButton");
@@ -117,6 +118,9 @@ TEST_F(S015Test, GiftsBringFreeGamesThatBeginWithTheirCredits) {
   ASSERT_TRUE(table->rests());
   const Ints shown = MachineGame::window(root->reels());
   EXPECT_EQ(std::count(shown.begin(), shown.end(), 20), 0);
+  ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesCount == 0 && !wilds.activeList.empty(); }));
+  for (const auto& wild : wilds.activeList)
+    EXPECT_EQ(wild->get<engine::Image>()->color.r, 1) << "dark since the last game";
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5800u);
   EXPECT_EQ(myInfo().Chip(), balance + 5800);

@@ -195,6 +195,7 @@ bool S015ReelMachine::takesOver() const {
 
 void S015ReelMachine::lightWin(bool) {
   darken();
+  changeMonsters(Symbol::States::Base);  // they are still to come
   if (!isFreeSpin()) return;
   playSound("se_applause.mp3");
   animator->AllPlay(Monster::IsCheer);
@@ -225,15 +226,20 @@ void S015ReelMachine::shown(Ready next) {
 
 void S015ReelMachine::presentBonus() {
   root().HideNeonsign();
+  PaylineReset();
   ChangeAllSymbolState(Symbol::States::Base);
   playSound("se_monster1.mp3");
-  for (const auto& reel : reels) {
-    for (const int shown : reel->stopSymbolIndexes) {
-      if (reel->GetSymbol(shown)->Index > noMonster) reel->GetSymbol(shown)->ChangeState(Symbol::States::Win);
-    }
-  }
+  changeMonsters(Symbol::States::Win);
   ResetTimer();
   ChangeState(States::SpecialSymbolWin);
+}
+
+void S015ReelMachine::changeMonsters(Symbol::States state) {
+  for (const auto& reel : reels) {
+    for (const int shown : reel->stopSymbolIndexes) {
+      if (reel->GetSymbol(shown)->Index > noMonster) reel->GetSymbol(shown)->ChangeState(state);
+    }
+  }
 }
 
 void S015ReelMachine::welcomeMonster() {
@@ -242,6 +248,10 @@ void S015ReelMachine::welcomeMonster() {
   animator->Play(activeMoster.back(), Monster::IsIn);
   if (!slotInfo().IsWinBonusGames) {
     animator->Play(host, Monster::IsIn);
+    if (IsWin()) {  // its lines are shown once more
+      root().showSign(RoundData::Moment::Win);
+      ChangeAllSymbolState(Symbol::States::Off);
+    }
     shown(IsWin() ? Ready::WinCounted : Ready::FeatureOver);
     return;
   }

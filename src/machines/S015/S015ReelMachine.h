@@ -70,6 +70,7 @@ class S015ReelMachine : public KitReelMachine {
   void stopRainbow();
   void darken();
   void SpecialSymbolEffect(int reel, Symbol::States state);
+  void changeMonsters(Symbol::States state);  // those in the window
 
   void spray();
   void showWilds();
