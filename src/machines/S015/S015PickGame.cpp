@@ -21,6 +21,7 @@
 namespace tessarine {
 namespace {
 
+using Monster = S015Animator::MonsterState;
 using Sign = S015NeonsignEffect::State;
 
 constexpr int candles = 3;
@@ -103,11 +104,13 @@ void S015PickGame::reveal(S015PickSymbol& gift, const Prize& prize, bool open) {
 void S015PickGame::blowOut() {
   reelMachine->root().HideNeonsign();
   reelMachine->animator->CandleOff(++failPickCount);
+  reelMachine->animator->AllPlay(Monster::IsBell);
 }
 
 void S015PickGame::win(const Prize& prize) {
   S015& machine = reelMachine->root();
   machine.neonsignEffect->Show(Sign::PickWin);
+  reelMachine->animator->AllPlay(Monster::IsCheer);
   if (prize.kind == Prize::Credits) {
     const std::uint64_t credits = prize.value * slotInfo().Bet;
     totalCredit += credits;
