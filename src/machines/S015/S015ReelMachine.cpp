@@ -297,6 +297,7 @@ void S015ReelMachine::BonusNeonsignTimerStart() {
 }
 
 void S015ReelMachine::turnGifts() {
+  root().HideNeonsign();
   playSound("me_pickend.mp3");
   animator->BonusGameEnd();
   for (const auto& reel : reels) {
