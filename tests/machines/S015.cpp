@@ -184,6 +184,7 @@ TEST_F(S015Test, EachGiftIsToldAndAddedToThoseBefore) {
                           Case{"CREDITS 2,000", 3, "3,000", "5"}}) {
     pick(gift++);
     EXPECT_EQ(table->text("Ticker/SingleLineText/Text"), one.told);
+    EXPECT_EQ(guests().size(), 6u) << "all are glad of it";
     table->game.run(one.wait);
     EXPECT_EQ(table->text("Ticker/MultiLineText/Text(win)"), one.credits);
     EXPECT_EQ(table->text("Ticker/MultiLineText/Text(count)"), one.games);
