@@ -252,11 +252,13 @@ float S013ReelMachine::nextWait(int reel) {
   return isFreeSpin() ? stopDuration : KitReelMachine::nextWait(reel);
 }
 
+// After a press one sound stands for all of them.
 void S013ReelMachine::reelLands(KitReel& reel) {
-  if (!wasStopped() && reelSpecialSymbolSound &&
-      reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index)))
-    playSound("se_specialstop");
-  KitReelMachine::reelLands(reel);
+  if (isLast(reel)) stopSound(spinSound());
+  if (wasStopped()) return;
+  const bool isSpecial =
+      reelSpecialSymbolSound && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index));
+  playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
 void S013ReelMachine::SetForcedStopReels() {
