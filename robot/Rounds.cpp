@@ -222,7 +222,7 @@ class Rounds {
 
   void frame() {
     evening_.frame();
-    if (!evening_.running()) throw std::runtime_error("the game has ended");
+    if (!evening_.running()) fail("the game has ended");
     for (; read_ < evening_.log().size(); ++read_) {
       const auto& line = evening_.log()[read_];
       if (line.kind >= LogKind::Error) fail("logs " + line.text);
