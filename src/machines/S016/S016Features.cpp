@@ -74,9 +74,11 @@ void S016ReelMachine::payMultiplier() {
   countGame(plain, paid, {this, &S016ReelMachine::endMultiplier});
 }
 
+// Whoever ran off is back before the father is done.
 void S016ReelMachine::endMultiplier() {
   freeInfo->AllCharacterInfoReset();
   after(object(), 0.5f, {this, [this] {
+                           freeInfo->SetAllCharacterIndex(true);
                            uiAnimator->HideFreeGameUIWin();
                            ChangeState(isFreeSpin() ? States::FreeEnd : States::NormalBonusEnd);
                          }});
