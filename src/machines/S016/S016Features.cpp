@@ -57,11 +57,8 @@ void S016ReelMachine::MultiGameResult() {
     endMultiplier();
     return;
   }
-  if (spinInfo.Multiplier == 20) {
-    uiAnimator->MultiWin();
-  } else {
-    freeInfo->MultiBonusGameResult();
-  }
+  uiAnimator->MultiWin();
+  if (spinInfo.Multiplier != 20) freeInfo->MultiBonusGameResult();
   after(object(), 0.5f, {this, &S016ReelMachine::payMultiplier});
 }
 
