@@ -277,11 +277,15 @@ class Restless {
   // ---- telling ----
 
   void report(double hours) const {
-    std::string seen;
-    for (const auto& popup : popups_) seen += " " + popup;
-    std::printf("%.1f hours without trouble, seed %llu: %zu machines, %d balances, %lld MB; popups:%s\n",
-                hours, static_cast<unsigned long long>(seed_), machines_.size(), checks_,
-                static_cast<long long>(Device::memoryUsed() >> 20), seen.c_str());
+    const auto list = [](const std::set<std::string>& names) {
+      std::string line;
+      for (const auto& name : names) line += " " + name;
+      return line;
+    };
+    std::printf("%.1f hours without trouble, seed %llu: %d balances, %lld MB; %zu machines:%s; popups:%s\n",
+                hours, static_cast<unsigned long long>(seed_), checks_,
+                static_cast<long long>(Device::memoryUsed() >> 20), machines_.size(), list(machines_).c_str(),
+                list(popups_).c_str());
   }
 
   bool holds(const std::string& fault) { return fault.empty() || fail(fault); }

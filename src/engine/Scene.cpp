@@ -21,13 +21,13 @@ struct DelayedCall {
 };
 
 struct State {
-  std::vector<std::unique_ptr<Object>> tops;
   std::vector<Component*> starting, stepping;  // left places are none until the list is tidied
   std::vector<Ref<Object>> doomedObjects;
   std::vector<Ref<Component>> doomedComponents;
   std::vector<DelayedCall> calls;
   bool holes = false;
   bool destroying = false;
+  std::vector<std::unique_ptr<Object>> tops;  // their ends are noted above
 };
 Static<State> scene;
 

@@ -205,15 +205,15 @@ void UIInformation::CountFreeGames(int freeCount, const std::string& countingSou
 
 engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool isLooping, float duration,
                                                float startTime, bool isOnlyCountSound) {
-  timer = 0;
+  float passed = 0;  // a win may be counted meanwhile
   isOneTimeSoundPlay = true;
-  while (isFreeCount && timer < duration) {
-    advance(timer, duration);
-    if (isOneTimeSoundPlay && !isOnlyCountSound && timer >= startTime) {
+  while (isFreeCount && passed < duration) {
+    advance(passed, duration);
+    if (isOneTimeSoundPlay && !isOnlyCountSound && passed >= startTime) {
       isOneTimeSoundPlay = false;
       if (oldFreeCount < freeCount) play(countingSound, isLooping);
     }
-    const int count = Util::EaseLinear(oldFreeCount, freeCount, timer);
+    const int count = Util::EaseLinear(oldFreeCount, freeCount, passed);
     showFreeCount(count);
     if (count != oldCount) {
       if (aniTextCount) aniTextCount->play();
@@ -228,7 +228,6 @@ engine::Routine UIInformation::UpdateFreeCount(std::string countingSound, bool i
 
 void UIInformation::endFreeCount() {
   isFreeCount = false;
-  timer = 0;
   oldFreeCount = freeCount;
   showFreeCount(freeCount);
 }

@@ -58,7 +58,7 @@ class UIInformation : public engine::Component {
   bool isFreeWin = false, isFreeCount = false;
   bool isOneTimeSoundPlay = false;
   int oldFreeCount = 0, freeCount = 0, oldCount = 0;
-  float timer = 0;  // of whichever count runs
+  float timer = 0;  // of the win that is counted
   std::string countingSound;
   float duration = 0;
 

@@ -48,6 +48,10 @@ TEST_F(S016CastTest, ThePickedOrbHoldsWhatTheAnswerSays) {
       EXPECT_EQ(face->child(0)->active(), picked == (pick.times == 20));
       EXPECT_EQ(face->child(1)->active(), picked != (pick.times == 20));
     }
+    if (pick.times == 20) {
+      const auto father = set->uiAnimator->ani;
+      EXPECT_TRUE(table->until([&] { return father->isState("BonusGame03_Lost"); })) << "nothing was won";
+    }
     ASSERT_TRUE(table->isPlayersTurn());
   }
 }

@@ -334,6 +334,17 @@ TEST(UIInformation, AWinDuringTheCountOfAnotherCountsOnFromThere) {
   EXPECT_EQ(bar.shown().substr(0, 4), "3 5,");
 }
 
+TEST(UIInformation, AddedGamesAreCountedBesideAWin) {
+  Game game;
+  Ticker bar;
+  bar.ticker->InitFreeGames();
+  bar.ticker->FreeWin(5000, "");
+  game.run(0.75f);
+  bar.ticker->CountFreeGames(4, "", false, 0.8f, 0, false);
+  game.run(0.3f);
+  EXPECT_EQ(bar.ticker->textWin->text, "5,000");
+}
+
 // ---- win displays ----
 
 struct SmallWin {

@@ -24,6 +24,8 @@ const RoundData& S013::data() {
   static const RoundData data = [] {
     RoundData round;
     round.code = "S013";
+    round.pressLog = "S013 Slot";
+    round.holdLog = "S013SlotMachines";
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Bonus, SymbolType::Jackpot};
     round.freeSpin = Ask::FreeSpinEx;
     round.start = {};

@@ -1,5 +1,7 @@
 #include "machines/S013/S013ReelMachine.h"
 
+#include <algorithm>
+
 #include "engine/Class.h"
 #include "engine/Random.h"
 
@@ -220,7 +222,7 @@ void S013ReelMachine::ReelBoxMove(ReelState move) {
   const float fall = uiAnimator->IsAngryMode ? 0.3f : 0.2f;
   switch (move) {
     case ReelState::Up:
-      steps_ -= spinInfo.FreeGameCount;
+      steps_ = std::max(0, steps_ - spinInfo.FreeGameCount);  // an attack may have been lost on the line
       box_.sink(steps_, 0.5f);
       wolf_.sink(steps_, 1);
       break;
@@ -252,11 +254,13 @@ float S013ReelMachine::nextWait(int reel) {
   return isFreeSpin() ? stopDuration : KitReelMachine::nextWait(reel);
 }
 
+// After a press one sound stands for all of them.
 void S013ReelMachine::reelLands(KitReel& reel) {
-  if (!wasStopped() && reelSpecialSymbolSound &&
-      reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index)))
-    playSound("se_specialstop");
-  KitReelMachine::reelLands(reel);
+  if (isLast(reel)) stopSound(spinSound());
+  if (wasStopped()) return;
+  const bool isSpecial =
+      reelSpecialSymbolSound && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index));
+  playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
 void S013ReelMachine::SetForcedStopReels() {

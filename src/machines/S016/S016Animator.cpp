@@ -103,9 +103,10 @@ void S016Animator::BigChanceEnd() {
   ani->play("BonusBigEnd_03");
 }
 
+// Twenty times nothing is nothing to be glad about.
 void S016Animator::MultiWin() {
-  if (!ani->getBool("BigChance")) {
-    ani->play("BonusGame03_Win");
+  if (!reelMachine->IsWin() || !ani->getBool("BigChance")) {
+    ani->play(reelMachine->IsWin() ? "BonusGame03_Win" : "BonusGame03_Lost");
     return;
   }
   showFaces(0, multiplier() == 20);

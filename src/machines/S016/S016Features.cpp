@@ -57,11 +57,8 @@ void S016ReelMachine::MultiGameResult() {
     endMultiplier();
     return;
   }
-  if (spinInfo.Multiplier == 20) {
-    uiAnimator->MultiWin();
-  } else {
-    freeInfo->MultiBonusGameResult();
-  }
+  uiAnimator->MultiWin();
+  if (spinInfo.Multiplier != 20) freeInfo->MultiBonusGameResult();
   after(object(), 0.5f, {this, &S016ReelMachine::payMultiplier});
 }
 
@@ -74,9 +71,11 @@ void S016ReelMachine::payMultiplier() {
   countGame(plain, paid, {this, &S016ReelMachine::endMultiplier});
 }
 
+// Whoever ran off is back before the father is done.
 void S016ReelMachine::endMultiplier() {
   freeInfo->AllCharacterInfoReset();
   after(object(), 0.5f, {this, [this] {
+                           freeInfo->SetAllCharacterIndex(true);
                            uiAnimator->HideFreeGameUIWin();
                            ChangeState(isFreeSpin() ? States::FreeEnd : States::NormalBonusEnd);
                          }});

@@ -158,7 +158,6 @@ void S016ReelMachine::Spin() {
   root().autoPlayTime = root().round.autoPlay;
   spinInfo.BonusGameNo = Game::None;
   if (uiAnimator->wait) uiAnimator->Idle();
-  if (freeInfo->arr_Character.front()->Index < 0) freeInfo->SetAllCharacterIndex(true);  // all had run off
   stopSound("se_reelwin");
   ReelLineEffectAllHide();
   freeWild->AllHideBigWild();

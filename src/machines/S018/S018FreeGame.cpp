@@ -148,17 +148,25 @@ void S018FreeGame::SetSpin_AddActive(bool active) {
   setShown(spin_Add, active);
 }
 
-// The wolf's stick, which points at the piece that is lit.
-class S018Stick : public engine::Component {
+// The wolf follows the light with his eyes, and with his stick.
+class S018Gaze : public engine::Component {
  public:
   void step() override {
     if (!freeGame->litPiece) return;
-    const engine::Vec3 from = object().worldPosition(), to = freeGame->litPiece->object().worldPosition();
-    const float wanted = std::atan2(to.y - from.y, to.x - from.x) * 57.29578f;
-    const float way = std::remainder(wanted - object().worldAngle(), 360.0f);
-    object().turn(way * std::min(1.0f, 30 * engine::Clock::delta()));
+    const float time = engine::Clock::delta();
+    const engine::Vec2 look = wayFrom(*eyes), now = eyes->position(), aim = wayFrom(*stick);
+    eyes->setPosition(now + (look * (5 / look.length()) - now) * std::min(1.0f, 20 * time));
+    const float wanted = std::atan2(aim.y, aim.x) * 57.29578f;
+    stick->turn(std::remainder(wanted - stick->worldAngle(), 360.0f) * std::min(1.0f, 30 * time));
   }
+
   engine::Ref<S018FreeGame> freeGame;
+  engine::Ref<engine::Object> stick, eyes;
+
+ private:
+  engine::Vec2 wayFrom(const engine::Object& from) const {
+    return freeGame->litPiece->object().worldPosition() - from.worldPosition();
+  }
 };
 
 static const engine::Class<S018FreeGame> declared("S018FreeGame", [](auto& c) {
@@ -171,7 +179,10 @@ static const engine::Class<S018FreeGame> declared("S018FreeGame", [](auto& c) {
   c.method("OnClickButton", &S018FreeGame::OnClickButton);
   c.method("SetSpin_AddActive", &S018FreeGame::SetSpin_AddActive);
 });
-static const engine::Class<S018Stick> stick("S018Stick",
-                                            [](auto& c) { c.field("freeGame", &S018Stick::freeGame); });
+static const engine::Class<S018Gaze> gaze("S018Gaze", [](auto& c) {
+  c.field("freeGame", &S018Gaze::freeGame);
+  c.field("stick", &S018Gaze::stick);
+  c.field("eyes", &S018Gaze::eyes);
+});
 
 }  // namespace tessarine
