@@ -1,5 +1,6 @@
 #include "machines/S016/S016.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -65,6 +66,19 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
     for (const auto& light : set->arrReelLineEffect) EXPECT_FALSE(light->active());
     ASSERT_TRUE(table->isPlayersTurn());
   }
+}
+
+TEST_F(S016Test, TheLightsGoOutBeforeAJackpotIsCelebrated) {
+  Ints jackpot = lossWindow;
+  std::fill_n(jackpot.begin() + 5, 5, 23);
+  open({answer(jackpot, 1000)});
+  const auto isLit = [](const auto& light) { return light->active(); };
+  const auto& lights = set->arrReelLineEffect;
+  table->press("SpinButton");
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(std::all_of(lights.begin(), lights.end(), isLit));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsWinJackpot; }));
+  EXPECT_TRUE(std::none_of(lights.begin(), lights.end(), isLit));
 }
 
 TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {

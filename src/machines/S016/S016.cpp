@@ -14,6 +14,8 @@ const RoundData& S016::data() {
   static const RoundData data = [] {
     RoundData round;
     round.code = "S016";
+    round.pressLog = "S016 Slot";
+    round.holdLog = "S016SlotMachines";
     round.states = RoundData::States::of<States>();
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.spin = Ask::SpinEx2;

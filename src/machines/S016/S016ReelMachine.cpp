@@ -122,6 +122,10 @@ void S016ReelMachine::play() {
     case States::FreeFinish:
       closeGame();
       break;
+    case States::WinJackpot:
+      KitReelMachine::play();
+      if (EqualsState(States::Ready)) ReelLineEffectAllHide();
+      break;
     case States::Bonus:
       if (waits(2, States::Ready)) break;
       PaylineReset();
