@@ -335,11 +335,6 @@ void S001ReelMachine::teaseNext(int reel) {
   reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
 }
 
-void S001ReelMachine::endRainbow() {
-  stopSound("se_rainbow");
-  isPlayRainbowSound = false;
-}
-
 void S001ReelMachine::light(int reel, Frame frame) {
   arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(frame);
 }
@@ -363,9 +358,7 @@ void S001ReelMachine::SetForcedStopReels() {
     lightHolders(reelCols, SymbolType::Bonus, Frame::BonusGames);
   }
   KitReelMachine::SetForcedStopReels();
-  if (!isPlayRainbowSound) return;
-  neonsignEffect->Show(Sign::None);
-  endRainbow();
+  if (endRainbow()) neonsignEffect->Show(Sign::None);
 }
 
 static const engine::Class<S001ReelMachine, KitReelMachine> declared("S001ReelMachine", [](auto& c) {

@@ -72,7 +72,6 @@ class S001ReelMachine : public KitReelMachine {
   void specialLands(int reel, const Special& special, int count);
   void otherLands(int reel);
   void teaseNext(int reel);
-  void endRainbow();
   void light(int reel, Frame frame);
   void lightHolders(int reels, int symbol, Frame frame);
 };

@@ -229,8 +229,7 @@ void S005ReelMachine::awaitSpecial(int landed) {
 }
 
 void S005ReelMachine::endTeaser() {
-  if (!std::exchange(isPlayRainbowSound, false)) return;
-  stopSound("se_rainbow");
+  if (!endRainbow()) return;
   jewelLineEffect->Show(S005JewelLineEffect::State::Base);
   if (reelSetInfo->SpecialSymbolCount < reelCols) root().HideNeonsign();  // else it goes on to the win
 }

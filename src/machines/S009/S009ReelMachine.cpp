@@ -178,7 +178,7 @@ void S009ReelMachine::bonusLands(int reel) {
     root().neonsignEffect->Show(Sign::Move);
     tease(reel, SymbolType::Bonus);
   } else if (count >= 3) {
-    stopRainbow();
+    endRainbow();
   }
 }
 
@@ -190,7 +190,7 @@ void S009ReelMachine::jackpotLands(int reel) {
     tease(reel, SymbolType::Jackpot);
   } else if (slotInfo().IsWinJackpot) {
     ShowWinSymbol(reel, SymbolType::Jackpot, Symbol::States::On, Symbol::States::Off);
-    stopRainbow();
+    endRainbow();
   }
 }
 
@@ -226,12 +226,8 @@ void S009ReelMachine::awaitNext(int reel) {
   reels.at(next)->isSpinDelay = true;
 }
 
-void S009ReelMachine::stopRainbow() {
-  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
-}
-
 void S009ReelMachine::endTeaser() {
-  stopRainbow();
+  endRainbow();
   SpecialCheck = false;
   for (const auto& light : arrReelLineEffect) light->setActive(false);
 }

@@ -65,7 +65,6 @@ class S009ReelMachine : public KitReelMachine {
   void startTeaser(int reel);
   void tease(int reel, int symbol);
   void awaitNext(int reel);
-  void stopRainbow();
   void endTeaser();
 };
 

@@ -308,11 +308,6 @@ void S012ReelMachine::startRainbow(StateValue sign) {
   root().neonsignEffect->Show(sign);
 }
 
-void S012ReelMachine::endRainbow() {
-  isPlayRainbowSound = false;
-  stopSound("se_rainbow");
-}
-
 void S012ReelMachine::giveUp(int reel, int symbol) {
   SpecialSymbolEffect(reel, symbol, Symbol::States::Base);
   endRainbow();

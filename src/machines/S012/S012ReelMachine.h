@@ -66,7 +66,6 @@ class S012ReelMachine : public KitReelMachine {
   void otherSymbolLands(int reel);
   void SpecialSymbolEffect(int reel, int symbol, Symbol::States state) const;
   void startRainbow(StateValue sign);
-  void endRainbow();
   void giveUp(int reel, int symbol);
 };
 

@@ -113,7 +113,7 @@ void S013ReelMachine::present() {
   const bool wasFree = isFreeSpin();  // the result may begin free games
   const SlotInfo& info = slotInfo();
   if (isPlayRainbowSound && !info.IsWinFreeGames && !info.IsWinJackpot) endTeaser();
-  stopRainbow();
+  endRainbow();
   KitReelMachine::present();
   if (!wasFree) {
     if (!isFreeSpin() && !info.IsWinJackpot) uiAnimator->FreeSymbolInit();
@@ -333,12 +333,8 @@ void S013ReelMachine::startTeaser(StateValue sign) {
   showSign(sign);
 }
 
-void S013ReelMachine::stopRainbow() {
-  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
-}
-
 void S013ReelMachine::endTeaser() {
-  stopRainbow();
+  endRainbow();
   reelSpecialSymbolSound = false;
   showSign(Sign::None);
   ReelLineEffectAllHide();

@@ -75,7 +75,6 @@ class S013ReelMachine : public KitReelMachine {
   void otherLands(int reel);
   static void soundHope(int reel);
   void startTeaser(StateValue sign);
-  void stopRainbow();
   void endTeaser();
   void showFrame(int reel, Effect effect);
 

@@ -345,24 +345,18 @@ void S015ReelMachine::jackpotLands(int reel) {
   darken();
   arrReelLineEffect.at(static_cast<std::size_t>(std::min(reel + 1, lastReelIndex)))->setActive(true);
   if (IsLastReel(reel)) {
-    stopRainbow();
+    endRainbow();
   } else {
     SpecialSymbolEffect(reel, Symbol::States::PreWin);
   }
 }
 
 void S015ReelMachine::endTeaser(int reel) {
-  if (!isPlayRainbowSound) return;
-  stopRainbow();
+  if (!endRainbow()) return;
   darken();
   SpecialSymbolEffect(reel, Symbol::States::Base);
   reelSpecialSymbolSound = false;
   root().HideNeonsign();
-}
-
-void S015ReelMachine::stopRainbow() {
-  isPlayRainbowSound = false;
-  stopSound("se_rainbow");
 }
 
 void S015ReelMachine::darken() {

@@ -67,7 +67,6 @@ class S015ReelMachine : public KitReelMachine {
  private:
   void jackpotLands(int reel);
   void endTeaser(int reel);
-  void stopRainbow();
   void darken();
   void SpecialSymbolEffect(int reel, Symbol::States state);
   void changeMonsters(Symbol::States state);  // those in the window

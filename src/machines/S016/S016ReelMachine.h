@@ -112,7 +112,6 @@ class S016ReelMachine : public KitReelMachine {
   void otherSymbolLands(int reel);
   void hold(int lastReel, Symbol::States state);
   void startRainbow(StateValue sign);
-  void endRainbow();
 };
 
 }  // namespace tessarine

@@ -98,10 +98,6 @@ void S016ReelMachine::startRainbow(StateValue sign) {
   root().neonsignEffect->Show(sign);
 }
 
-void S016ReelMachine::endRainbow() {
-  if (std::exchange(isPlayRainbowSound, false)) stopSound("se_rainbow");
-}
-
 void S016ReelMachine::ReelLineEffectAllHide() {
   for (const auto& light : arrReelLineEffect) light->setActive(false);
 }

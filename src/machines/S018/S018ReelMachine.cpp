@@ -192,8 +192,7 @@ void S018ReelMachine::awaitNext(int reel) {
 }
 
 void S018ReelMachine::endTeaser() {
-  if (!std::exchange(isPlayRainbowSound, false)) return;
-  stopSound("se_rainbow");
+  if (!endRainbow()) return;
   sideReelLineEffect->HideAll();
   machine().HideNeonsign();
 }

@@ -88,7 +88,7 @@ void S041ReelMachine::changeLines() {
 void S041ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::ReadyResult:
-      stopRainbow();
+      endRainbow();
       if (WaitForSeconds(ShowUpdelay)) ChangeState(States::Result);
       break;
     case States::FreeStart:
@@ -170,7 +170,7 @@ void S041ReelMachine::reelLands(KitReel& reel) {
 // With two free games' keepers down, every other reel takes its time.
 void S041ReelMachine::CheckReelLineEffect(int index) {
   if (index % 2 == 0 || wasStopped()) {
-    if (isLastTeased(index)) stopRainbow();
+    if (isLastTeased(index)) endRainbow();
     frame(index).Show(Effect::None);
   } else if (freeSymbolCount >= 2 && !reel(index + 1).Hold) {
     tease(index + 1);
@@ -190,11 +190,6 @@ bool S041ReelMachine::isLastTeased(int index) const {
   const auto last =
       std::find_if(open.rbegin(), open.rend(), [](const auto* reel) { return reel->index % 2 == 0; });
   return last != open.rend() && (*last)->index == index;
-}
-
-void S041ReelMachine::stopRainbow() {
-  if (isPlayRainbowSound) stopSound("se_rainbow");
-  isPlayRainbowSound = false;
 }
 
 void S041ReelMachine::ShowUpJackpotSymbol(int index) {

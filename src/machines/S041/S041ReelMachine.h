@@ -76,7 +76,6 @@ class S041ReelMachine : public BlockReelMachine {
 
   void tease(int reel);
   bool isLastTeased(int reel) const;
-  void stopRainbow();
   void ShowUpJackpotSymbol(int reel);
   void SetShowUpDelay(int reel);
 

@@ -139,8 +139,7 @@ void ClassicReelMachine::lightHopes(int landed) {
 }
 
 void ClassicReelMachine::stopRainbow() {
-  if (!std::exchange(isPlayRainbowSound, false)) return;
-  stopSound("se_rainbow");
+  if (!endRainbow()) return;
   awaitLast(false);
   machine().ticker().SpinStarts();  // instead of its good wishes
 }

@@ -1,6 +1,7 @@
 #include "slot/kit/KitReelMachine.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Class.h"
 #include "engine/Random.h"
@@ -214,6 +215,12 @@ void KitReelMachine::StartSpin() {
   const auto order = stopOrder();
   if (!order.empty()) order.front()->isStopReady = true;
   for (KitReel* reel : order) reel->StartSpin();
+}
+
+bool KitReelMachine::endRainbow() {
+  if (!std::exchange(isPlayRainbowSound, false)) return false;
+  stopSound("se_rainbow");
+  return true;
 }
 
 void KitReelMachine::OnClickStopButton() {

@@ -90,6 +90,7 @@ class KitReelMachine : public ReelMachine {
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins);         // into the books of the round, and of the free games
   int countOf(int symbol) const;  // in the window
+  bool endRainbow();              // "se_rainbow", which sounds while something may come; false if it doesn't
   // Takes the lines that the answer names, each with what the machine pays for it.
   template <class F>
   void takeLines(F&& pays) {
