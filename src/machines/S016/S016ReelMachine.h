@@ -26,20 +26,16 @@ class S016ReelMachine : public KitReelMachine {
     FreeDrop,
     FreeStart,
     FreePlay,
-    FreeStartDelay,
     FreeResult,
     FreeEnd,
     FreeFinish,
     WinJackpot,
-    WinJackpotEnd,
-    WinWait,
     Win,
     WinLine,
     WinLineEnd,
     Bonus,
     NormalBonusEnd,
     BonusResult,
-    FreeCheck,
     ReadyPopup = 1000
   };
   S016ReelMachine() : KitReelMachine(setData()) {}
