@@ -276,14 +276,15 @@ class Rounds {
     return true;
   }
 
-  // Of a round that was a single spin. Off line nobody books what a machine multiplies after its lines have
-  // paid.
+  // Of a round that was a single spin. Off line a machine may multiply what its lines have paid, and nobody
+  // books that.
   void compareWin() const {
-    const std::uint64_t paid = myInfo().Chip() - afterBet_,
-                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1),
-                        lines = DataManager::Instance().GetSpinInfo(0).Dividend * slotInfo().Bet;
-    if (!ApplicationManager::Instance().isOnLine && paid == lines) return;
-    if (paid != shown) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
+    const SpinInfo& spin = DataManager::Instance().GetSpinInfo(0);
+    const std::uint64_t paid = myInfo().Chip() - afterBet_, lines = spin.Dividend * slotInfo().Bet,
+                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1);
+    const bool isUnbooked = !ApplicationManager::Instance().isOnLine && paid == lines &&
+                            slotInfo().WinTotalPayout == lines * static_cast<std::uint64_t>(spin.Multiplier);
+    if (paid != shown && !isUnbooked) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
   }
 
   // The coins of a level-up come with its celebration, before the next round.

@@ -42,14 +42,11 @@ std::string withShortWindows(std::string answer) {
   return answer;
 }
 
-// Pictures over the reels may stand for wilds; what lies behind them doesn't matter.
+// One big picture may stand for a whole reel of wilds in free games; what lies behind it doesn't matter.
 bool isCovered(const ReelMachine& set, int reel) {
-  if (!slotInfo().IsRemainFreeGames() && set.slot->object().all<WildLayer>(true).empty()) return false;
-  for (int row = 0; row < set.payRows; ++row) {
-    if (set.window(row, reel) == SymbolType::Wild && !set.cellAt(row, reel)->Equals(SymbolType::Wild))
-      return true;
-  }
-  return false;
+  bool isWild = slotInfo().IsRemainFreeGames();
+  for (int row = 0; row < set.payRows; ++row) isWild &= set.window(row, reel) == SymbolType::Wild;
+  return isWild;
 }
 
 class EveryMachine : public testing::TestWithParam<std::string> {
@@ -107,10 +104,14 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
   std::vector<std::set<int>> turned(sets.size());  // reels; others stand still in this spin
   std::set<std::pair<const ReelMachine*, int>> played;
   int landed = 0;
-  const auto shows = [](const ReelMachine& set, int reel, const Grid& symbols, int firstRow) {
-    for (int row = 0; row < set.payRows; ++row)
-      ASSERT_EQ(set.cellAt(row, reel)->Index, symbols(firstRow + row, reel))
+  const auto shows = [](const ReelMachine& set, int reel, const Grid& symbols, int firstRow,
+                        bool hasWildsAbove = false) {
+    for (int row = 0; row < set.payRows; ++row) {
+      const int symbol = symbols(firstRow + row, reel);
+      if (hasWildsAbove && symbol == SymbolType::Wild) continue;
+      ASSERT_EQ(set.cellAt(row, reel)->Index, symbol)
           << set.object().name() << ", row " << row << ", reel " << reel;
+    }
   };
   const auto look = [&] {
     for (std::size_t i = 0; i < sets.size(); ++i) {
@@ -142,6 +143,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     return all;
   };
   const std::vector<float> places = heights();
+  const bool hasWildsAbove = !table.root->all<WildLayer>(true).empty();
   for (int round = 0; round < 40 && !HasFatalFailure(); ++round) {
     const float moment = static_cast<float>(round / 4) * 0.3f;
     bool stops = round % 4 >= 2;
@@ -153,7 +155,9 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
           table.press("StopButton");
         },
         round % 2 == 0 ? 0.1f : 1 / 60.0f);
-    for (const auto& [set, reel] : std::exchange(played, {})) shows(*set, reel, set->window, 0);  // what pays
+    for (const auto& [set, reel] : std::exchange(played, {})) {
+      shows(*set, reel, set->window, 0, hasWildsAbove);  // what pays
+    }
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));
   }
