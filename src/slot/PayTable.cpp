@@ -150,9 +150,8 @@ Grid PayTable::WinningCells(const Grid& slots, const std::vector<int>& lines) {
   Grid cells(slots.rows(), slots.cols());
   for (const int line : lines) {
     if (line < 1 || line > payLines->rows()) continue;
-    for (int reel = 0; reel < runOf(slots, line - 1).length; ++reel) {
-      cells((*payLines)(line - 1, reel), reel) = 1;
-    }
+    const int length = runOf(slots, line - 1).length;
+    for (int reel = 0; reel < length; ++reel) cells((*payLines)(line - 1, reel), reel) = 1;
   }
   return cells;
 }

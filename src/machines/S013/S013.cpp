@@ -51,12 +51,6 @@ void S013::startMusic() {
   SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
-void S013::play() {
-  const bool showsTotal = EqualsState(States::FreeGamesResult);
-  KitSlot::play();
-  if (showsTotal && EqualsState(States::FreeGamesBigWin)) reels().endFreeGames();
-}
-
 // The wolf howls, and shows what he has brought.
 void S013::showTotal() {
   autoPlayTime = round.autoPlay;
@@ -66,6 +60,10 @@ void S013::showTotal() {
   reels().PaylineReset();
   reels().normalWin->HideWinPopup();
   ChangeState(States::FreeGamesResult);
+}
+
+void S013::totalShown() {
+  reels().endFreeGames();
 }
 
 void S013::celebrateTotal() {

@@ -13,9 +13,9 @@ class S013 : public KitSlot {
   static const RoundData& data();
 
  protected:
-  void play() override;
   void startMusic() override;
   void showTotal() override;
+  void totalShown() override;
   void celebrateTotal() override;
 
  private:

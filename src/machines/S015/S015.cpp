@@ -97,12 +97,6 @@ void S015::landAnswer() {
 
 // ---- the total of gifts and free games ----
 
-void S015::play() {
-  const bool isTotalShown = GetState() == States::FreeGamesResult;
-  KitSlot::play();
-  if (isTotalShown && GetState() == States::FreeGamesBigWin) endFeast();
-}
-
 void S015::showTotal() {
   const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
   HideNeonsign();
@@ -117,7 +111,7 @@ void S015::showTotal() {
   ChangeState(States::FreeGamesResult);
 }
 
-void S015::endFeast() {
+void S015::totalShown() {
   SoundManager::Instance().StopBGM();
   startMusic();
   ticker().HideAll();

@@ -20,13 +20,12 @@ class S015 : public KitSlot {
   S015ReelMachine& reels() const;
 
  protected:
-  void play() override;
   void landAnswer() override;
   void showTotal() override;
+  void totalShown() override;
 
  private:
   engine::Routine MonsterReAction();
-  void endFeast();
 
   std::uint64_t crrentBet = 0;  // of a line in the last spin
   bool outChange = false;       // the monsters have left: the next bet is higher

@@ -4,7 +4,6 @@
 
 #include "foundation/SoundManager.h"
 #include "machines/S016/S016Animator.h"
-#include "machines/S016/S016NeonsignEffect.h"
 #include "machines/S016/S016ReelMachine.h"
 #include "slot/SymbolType.h"
 
@@ -26,10 +25,6 @@ const RoundData& S016::data() {
     round.start = {};
     round.autoPlay = 1;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    using Sign = S016NeonsignEffect::States;
-    round.sign = {{Moment::Spin, Sign::None}, {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::Over, Sign::None}, {Moment::BigWin, Sign::BigWin}};
     return round;
   }();
   return data;

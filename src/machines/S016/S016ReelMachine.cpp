@@ -12,7 +12,6 @@
 #include "machines/S016/S016CharacterController.h"
 #include "machines/S016/S016FreeGameInfo.h"
 #include "machines/S016/S016FreeWild.h"
-#include "machines/S016/S016NeonsignEffect.h"
 #include "machines/S016/S016UIInformation.h"
 #include "shell/Tween.h"
 #include "slot/PayTable.h"
@@ -27,7 +26,7 @@
 namespace tessarine {
 
 using Game = S016FreeGameInfo::Game;
-using Sign = S016NeonsignEffect::States;
+using Sign = NeonSign::State;
 
 const ReelSetData& S016ReelMachine::setData() {
   static const ReelSetData data = [] {

@@ -3,7 +3,6 @@
 
 #include "foundation/SoundManager.h"
 #include "machines/S016/S016.h"
-#include "machines/S016/S016NeonsignEffect.h"
 #include "machines/S016/S016ReelMachine.h"
 #include "slot/PayTable.h"
 #include "slot/Reel.h"
@@ -12,7 +11,7 @@
 
 namespace tessarine {
 
-using Sign = S016NeonsignEffect::States;
+using Sign = NeonSign::State;
 
 float S016ReelMachine::nextWait(int reel) {
   ReelSetInfo& info = *reelSetInfo;

@@ -92,8 +92,9 @@ void KitSlot::play() {
     celebrateJackpot();
   } else if (state == states.freeTotal) {
     const RoundData::FreeGames& run = round.freeGames;
-    if (WaitForSeconds(myInfo().UseItemBooster() ? run.boostedTotal : run.total))
-      ChangeState(states.freeBigWin);
+    if (!WaitForSeconds(myInfo().UseItemBooster() ? run.boostedTotal : run.total)) return;
+    ChangeState(states.freeBigWin);
+    totalShown();
   } else if (state == states.freeBigWin) {
     if (WaitForSeconds(round.freeGames.celebration)) celebrateTotal();
   } else if (state == states.readyPopup) {

@@ -69,6 +69,7 @@ class KitSlot : public PanelSlot {
   virtual void allSetsRest();      // of several: every set shows its result
   virtual void allSetsDone();      // each has been shown: the round goes on
   virtual void showTotal();        // of a run
+  virtual void totalShown() {}     // for its time
   virtual void celebrateTotal();   // if it is a big one
   virtual void checkLevelUp();     // after an answer in the base game
   virtual void celebrateBigWin();  // of a round
