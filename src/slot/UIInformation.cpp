@@ -56,6 +56,10 @@ engine::Color UIInformation::color(int index) const {
 
 void UIInformation::line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
                          int colorIndex, const std::string& text) {
+  if (isStill) {
+    singleLine(text, colorIndex);
+    return;
+  }
   if (!label) return;
   HideAll();
   label->color = color(colorIndex);
@@ -275,6 +279,7 @@ void UIInformation::endFreeWin() {
 
 static const engine::Class<UIInformation> declared("UIInformation", [](auto& c) {
   c.field("welcomeText", &UIInformation::welcomeText);
+  c.field("isStill", &UIInformation::isStill);
   c.field("arrColor", &UIInformation::arrColor);
   c.routine("UpdateSpinWin", &UIInformation::UpdateSpinWin);
   c.routine("UpdateFreeWin", &UIInformation::UpdateFreeWin);

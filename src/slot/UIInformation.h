@@ -55,6 +55,7 @@ class UIInformation : public engine::Component {
   bool isSpinWin = false;
   std::uint64_t oldWinChip = 0, winChip = 0;  // the free games' total: shown, to show
   int totalLength = 16;
+  bool isStill = false;  // messages neither move nor blink: they share the one line
   bool isFreeWin = false, isFreeCount = false;
   bool isOneTimeSoundPlay = false;
   int oldFreeCount = 0, freeCount = 0, oldCount = 0;
@@ -64,7 +65,7 @@ class UIInformation : public engine::Component {
 
  protected:
   // Where a line shows: moving or blinking.
-  virtual void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
+  void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
                     int colorIndex, const std::string& text);
   void singleLine(const std::string& text, int colorIndex = 4);
   virtual void showFreeCount(int count);

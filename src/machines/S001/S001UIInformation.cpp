@@ -6,11 +6,6 @@
 
 namespace tessarine {
 
-void S001UIInformation::line(const engine::Ref<engine::ClipPlayer>&, const engine::Ref<engine::Text>&,
-                             int colorIndex, const std::string& text) {
-  singleLine(text, colorIndex);
-}
-
 void S001UIInformation::showFreeCount(int count) {
   UIInformation::showFreeCount(count);
   uiFreeSpin->SetFreeGamesCount(count);

@@ -27,16 +27,6 @@ void ClassicInformation::HideAll() {
   UIInformation::HideAll();
 }
 
-void ClassicInformation::line(const engine::Ref<engine::ClipPlayer>& part,
-                              const engine::Ref<engine::Text>& label, int colorIndex,
-                              const std::string& text) {
-  if (isStill) {
-    singleLine(text, colorIndex);
-  } else {
-    UIInformation::line(part, label, colorIndex, text);
-  }
-}
-
 void ClassicInformation::SpinStarts() {
   UIInformation::SpinStarts();
   if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
@@ -120,7 +110,6 @@ static const engine::Class<ClassicInformation, UIInformation> declared("ClassicI
   c.field("skipText", &ClassicInformation::skipText);
   c.field("winChipText", &ClassicInformation::winChipText);
   c.field("ani_multiply", &ClassicInformation::ani_multiply);
-  c.field("isStill", &ClassicInformation::isStill);
 });
 
 }  // namespace tessarine

@@ -32,11 +32,8 @@ class ClassicInformation : public UIInformation {
   engine::Ref<engine::Text> skipText;
   engine::Ref<engine::Text> winChipText;       // the last win, beside the bar; may be none
   engine::Ref<engine::Animator> ani_multiply;  // the double's badge; may be none
-  bool isStill = false;                        // messages neither move nor blink: they share the one line
 
  protected:
-  void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
-            int colorIndex, const std::string& text) override;
   void writeSpinWin(std::uint64_t coins, bool counts) override;
   void writeFreeWin(std::uint64_t coins, bool counts) override;
 

@@ -13,6 +13,7 @@ bool FreeRun::runs() const {
 void FreeRun::start(std::optional<int> games, std::uint64_t won) {
   SlotInfo& info = slotInfo();
   isCounted_ = games.has_value();
+  multiplier = 1;
   info.FreeGamesTotalPayout = won;
   info.OldFreeGamesCount = 0;
   info.FreeGamesCount = games.value_or(0);

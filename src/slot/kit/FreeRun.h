@@ -19,6 +19,8 @@ class FreeRun {
   void goOn();          // after a result: the next spin, or the total
   bool runs() const;
 
+  int multiplier = 1;  // of what its spins win, in the total; each run begins with 1
+
   // ---- told by the root ----
   void answered();  // a game is over as the server has it, whatever its answer holds
   void resume();    // after a spin without a result: a request that failed is sent anew

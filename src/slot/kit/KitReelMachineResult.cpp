@@ -147,7 +147,8 @@ void KitReelMachine::pay(double coins) {
   reelSetInfo->WinPayout += whole;
   info.WinTotalPayout += whole;
   info.WinTotalPayout2 += coins;
-  if (isFreeSpin()) info.FreeGamesTotalPayout += whole;
+  if (isFreeSpin())
+    info.FreeGamesTotalPayout += whole * static_cast<std::uint64_t>(machine().free.multiplier);
   machine().winOffLine(whole);
 }
 
