@@ -66,7 +66,7 @@ class UIInformation : public engine::Component {
  protected:
   // Where a line shows: moving or blinking.
   void line(const engine::Ref<engine::ClipPlayer>& part, const engine::Ref<engine::Text>& label,
-                    int colorIndex, const std::string& text);
+            int colorIndex, const std::string& text);
   void singleLine(const std::string& text, int colorIndex = 4);
   virtual void showFreeCount(int count);
   void countSpinWin(std::uint64_t win, float seconds, const std::string& sound);
