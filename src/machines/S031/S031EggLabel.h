@@ -10,14 +10,14 @@ namespace tessarine {
 class S031EggLabel : public engine::Component {
  public:
   void created() override;
-  void Show(int value);      // as it is paid; its sign doesn't matter
+  void Show(int value);  // as it is paid; its sign doesn't matter
   void Hide();
   void TextColor(bool dim);
 
   int value = 0;
 
  private:
-  engine::Ref<engine::Text> number_;  // SB_EggCount
+  engine::Ref<engine::Text> number_;                   // SB_EggCount
   std::array<engine::Ref<engine::Object>, 4> labels_;  // by S031::Egg
 };
 
