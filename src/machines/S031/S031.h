@@ -35,12 +35,11 @@ class S031 : public KitSlot {
   void Init() override;
   void startMusic() override;
   void ChangeBetting(int index) override;
-  void restartMeter(int index) override;
   void OnFreeWinPopupButton() override;
-  void showMeters();                // what they hold now
-  int Multi() const;                // of free games; 1 outside them
+  void showMeters(int eggs = 1);  // what they hold; MAXI, MINOR and MINI so many times
+  int Multi() const;              // of free games; 1 outside them
   Egg GetBonusType(int value) const;
-  int shownValue(int egg) const;    // a plain one counts as often as free games say
+  int shownValue(int egg) const;  // a plain one counts as often as free games say
   void SetGameMode(const std::string& mode, bool isOn);
   // The prizes of the eggs, as package 0, or of a package of free games.
   void RequestPickAPI(int package, const Success& take, const engine::Callback<>& giveUp);
@@ -51,18 +50,15 @@ class S031 : public KitSlot {
 
   engine::Ref<engine::Animator> GamePlayMode;  // the valley
   engine::Ref<S031BonusGame> BonusGame;
-  std::vector<engine::Ref<UISingleJackpot>> arrSmallJackpot;  // beside the nest
-  std::vector<int> FreeSpinMulti;                             // of the packages
+  std::vector<int> FreeSpinMulti;  // of the packages
 
  protected:
   void play() override;
   void playOn() override;
-  void initMeters() override;
   void showTotal() override;
 
  private:
   void takePackage();
-  void celebrateFreeGames();
 
   bool mayChoose_ = false;
 };

@@ -35,7 +35,7 @@ class S031ReelMachine : public KitReelMachine {
 
   void Init(Slot& slot, int index, int payLines) override;
   void InitReelSymbol(bool isFirstReelStopReady) override;
-  void OnResponseSuccess() override;
+  void Spin() override;
   void layWindow() override;
   void releaseNext(KitReel& reel) override;
   float nextWait(int reel) override;
@@ -51,7 +51,7 @@ class S031ReelMachine : public KitReelMachine {
   void OnEndBonusOrFreeGame();  // what the eggs have won has been shown and booked: the round goes on
   void showAllRows(bool all);   // else those that pay
   void SetSymbolMode(bool isBonus);
-  void ChangeAllSymbolStates(Symbol::States state);             // in all rows
+  void ChangeAllSymbolStates(Symbol::States state);               // in all rows
   engine::Ref<S031Symbol> Get031Symbol(int row, int reel) const;  // of all rows
 
   std::vector<engine::Ref<Look>> arrReelLineEffect;
@@ -71,7 +71,9 @@ class S031ReelMachine : public KitReelMachine {
   void eggsLand(int reel);
   void awaitNext(int reel);
   void startRainbow();
-  void quiet();  // what may come came, or didn't
+  void endTeaser();  // what may come came, or didn't
+  void showWinner();
+  void openFreeGames();
   void light(int reel, StateValue effect);
   void darken();
   // Cells of a kind: an id, or all eggs.

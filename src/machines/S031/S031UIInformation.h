@@ -5,7 +5,7 @@ namespace tessarine {
 
 class S031UIInformation : public UIInformation {
  public:
-  void EggMoveWin(std::uint64_t win);   // of a reel, as its eggs have flown
+  void EggMoveWin(std::uint64_t win);    // of a reel, as its eggs have flown
   void SetFreeWin(std::uint64_t total);  // at once
   void WinBonusGame();
   void ShowEggSpin(int spins);  // left
