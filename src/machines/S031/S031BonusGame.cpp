@@ -19,8 +19,8 @@
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 #include "slot/UINumber.h"
-#include "slot/UISingleJackpot.h"
 #include "slot/UIWin.h"
 
 namespace tessarine {
@@ -82,6 +82,7 @@ void S031BonusGame::lay(const Egg& egg) {
 
 void S031BonusGame::Enter() {
   playSound("se_chicken.mp3");
+  Window->setActive(false);
   Board->setActive(true);
   BonusData = Grid(rows, cols);
   ShowBonusSymbol = 0;
@@ -104,10 +105,7 @@ void S031BonusGame::Enter() {
     lock->SetText(ShowBonusSymbol);
   }
   machine_->bar().BonusTotalWin(0);
-  for (const Jackpot level : {Jackpot::MAXI, Jackpot::MINOR, Jackpot::MINI}) {
-    machine_->arrSmallJackpot.at(static_cast<std::size_t>(level))
-        ->Show(slotInfo().GetTotalJackpot(level) * static_cast<std::uint64_t>(machine_->Multi()), false);
-  }
+  machine_->showMeters(machine_->Multi());
   reels().SetSymbolMode(true);
   ChangeState(States::Ready);
   run(open());
@@ -402,6 +400,7 @@ void S031BonusGame::GameEnd() {
   for (const auto& egg : items_) egg->setActive(false);
   ReelBG->setActive(false);
   Board->setActive(false);
+  Window->setActive(true);
   playSound("me_bonusend.mp3");
   SoundManager::Instance().StopBGM();
   if (!machine_->free.runs()) {
@@ -416,6 +415,9 @@ void S031BonusGame::GameEnd() {
                              info.IsFreeGamesPlayBgm = true;
                              info.FreeGamesTotalPayout += bonusGamesTotalPayout;
                              machine_->bar().SetFreeWin(info.FreeGamesTotalPayout);
+                           } else {
+                             machine_->uiButton->ChangeState(info.IsAutoPlay ? UIButton::State::EnableAuto
+                                                                             : UIButton::State::EnableSpin);
                            }
                            machine_->ChangeState(S031::States::Spin);
                            reels().OnEndBonusOrFreeGame();
@@ -424,6 +426,7 @@ void S031BonusGame::GameEnd() {
 
 static const engine::Class<S031BonusGame> declared("S031BonusGame", [](auto& c) {
   c.field("Board", &S031BonusGame::Board);
+  c.field("Window", &S031BonusGame::Window);
   c.field("EggPos", &S031BonusGame::EggPos);
   c.field("EggClone", &S031BonusGame::EggClone);
   c.field("MoveVfx", &S031BonusGame::MoveVfx);

@@ -42,7 +42,8 @@ class S031BonusGame : public MonoState {
   void celebrateBigWin();            // each frame of its state BonusBigWin
   static int GetOpenLine(int eggs);  // the topmost row that is open with so many
 
-  engine::Ref<engine::Object> Board;  // all that shows during the bonus
+  engine::Ref<engine::Object> Board;   // all that shows during the bonus
+  engine::Ref<engine::Object> Window;  // of the rows that pay; then the board has one for all
   engine::Ref<engine::Object> EggPos, EggClone;
   engine::Ref<engine::Object> MoveVfx, MoveVfxExplosion;  // a dragon that flies, and its arrival
   engine::Ref<engine::Object> ReelBG;                     // dims the reels once only eggs matter
