@@ -318,10 +318,7 @@ void S031BonusGame::hatch() {
   for (std::size_t i = 0; i < hatched_.size(); ++i) {
     S031EggItem& egg = item(hatched_[i]);
     egg.ChangeState(Symbol::States::PreWin);
-    engine::Image& dragon = *dragons_[i];
-    dragon.picture = Dragons.at(static_cast<std::size_t>(egg.bonusIndex));
-    dragon.object().setPosition(egg.object().position());
-    dragon.setActive(true);
+    dragons_[i]->picture = Dragons.at(static_cast<std::size_t>(egg.bonusIndex));
   }
   playSound("se_bonuscount1.mp3");
   eggMoveTime = 0;
@@ -335,6 +332,7 @@ void S031BonusGame::fly() {
   const engine::Vec3 by{0, 200, MoveVfx->position().z}, to = MoveVfxExplosion->position();
   for (std::size_t i = 0; i < hatched_.size(); ++i) {
     const engine::Vec3 from = item(hatched_[i]).object().position();
+    dragons_[i]->setActive(true);
     dragons_[i]->object().setPosition(from * ((1 - t) * (1 - t)) + by * (2 * (1 - t) * t) + to * (t * t));
   }
   if (t < 1) return;
