@@ -104,10 +104,7 @@ void S031BonusGame::Enter() {
     lock->SetText(ShowBonusSymbol);
   }
   machine_->bar().BonusTotalWin(0);
-  for (const Jackpot level : {Jackpot::MAXI, Jackpot::MINOR, Jackpot::MINI}) {
-    machine_->arrSmallJackpot.at(static_cast<std::size_t>(level))
-        ->Show(slotInfo().GetTotalJackpot(level) * static_cast<std::uint64_t>(machine_->Multi()), false);
-  }
+  machine_->showMeters(machine_->Multi());
   reels().SetSymbolMode(true);
   ChangeState(States::Ready);
   run(open());
