@@ -65,7 +65,7 @@ void S031::startMusic() {
 }
 
 void S031::SetGameMode(const std::string& mode, bool isOn) {
-  GamePlayMode->setBool(mode, isOn);
+  for (const auto& part : {GamePlayMode, Mother}) part->setBool(mode, isOn);
 }
 
 void S031::play() {
@@ -200,6 +200,7 @@ void S031::OnFreeWinPopupButton() {
 
 static const engine::Class<S031, KitSlot> declared("S031", [](auto& c) {
   c.field("GamePlayMode", &S031::GamePlayMode);
+  c.field("Mother", &S031::Mother);
   c.field("BonusGame", &S031::BonusGame);
   c.field("FreeSpinMulti", &S031::FreeSpinMulti);
   c.method("OnSelectFreeGame", &S031::OnSelectFreeGame);

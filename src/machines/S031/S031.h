@@ -48,7 +48,8 @@ class S031 : public KitSlot {
   S031ReelMachine& reels() const;
   S031UIInformation& bar() const;
 
-  engine::Ref<engine::Animator> GamePlayMode;  // the valley
+  engine::Ref<engine::Animator> GamePlayMode;  // the stage
+  engine::Ref<engine::Animator> Mother;        // the dragon: the same flags, and what is won
   engine::Ref<S031BonusGame> BonusGame;
   std::vector<int> FreeSpinMulti;  // of the packages
 

@@ -285,6 +285,10 @@ void S031ReelMachine::decide() {
   }
 }
 
+void S031ReelMachine::lightWin(bool isBig) {
+  root().Mother->setTrigger(isBig ? "bigWin" : "win");
+}
+
 void S031ReelMachine::presentNothing() {
   darken();
   root().showSign(isFreeSpin() ? RoundData::Moment::FreeSpin : RoundData::Moment::Over);

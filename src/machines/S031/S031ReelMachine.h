@@ -62,6 +62,7 @@ class S031ReelMachine : public KitReelMachine {
   void presentFreeGames() override;
   void presentBonus() override;
   void presentNothing() override;
+  void lightWin(bool isBig) override;
 
  private:
   S031& root() const;
