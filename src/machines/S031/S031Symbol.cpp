@@ -14,7 +14,7 @@ const SymbolLook& S031Symbol::data() {
                                         {States::Off, {clip("off")}},
                                         {States::Win, {clip("win")}},
                                         {States::Hold, {clip("off_loop")}}},
-                               .repeated = SymbolLook::Repeated::SpinAnew};
+                               .repeated = SymbolLook::Repeated::Anew};
   return look;
 }
 
