@@ -360,6 +360,7 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
 
 void S031BonusGame::win(std::uint64_t coins) {
   bonusGamesTotalPayout += coins;
+  slotInfo().WinTotalPayout += coins;
   machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
 }
 
