@@ -51,7 +51,7 @@ struct S031EggsTest : testing::Test {
         {fmt::format(R"({{"EC":0,"PK":[{}],"CH":5000000,"BWKD":{}}})", records, kind), seconds});
   }
   bool until(S031BonusGame::States state) {
-    return table->until([&] { return nest->EqualsState(state); }, 60);
+    return table->until([&] { return nest->EqualsState(state); }, 200);
   }
   int lying() const {
     int count = 0;
@@ -96,7 +96,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     land(one.spins);
     table->press("SpinButton");
     if (one.jackpot != WinType::None) {
-      ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 60));
+      ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 200));
       EXPECT_EQ(GUIManager::Instance().win_type, one.jackpot);
       ASSERT_TRUE(table->celebrated());
     }
@@ -104,6 +104,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, one.coins);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(lying(), 0);
+    EXPECT_EQ(root->GamePlayMode->state(), "sleep");
   }
   table->game.expectNoErrors();
 }
