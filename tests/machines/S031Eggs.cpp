@@ -39,16 +39,25 @@ struct S031EggsTest : testing::Test {
     nest = root->BonusGame;
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void land(const std::vector<Landing>& spins, int kind = 0, float seconds = 0) {
+  void spin() { table->press("SpinButton"); }
+  void pick(const std::string& records, float seconds = 0) {
+    table->game.answer("slot_pick.php",
+                       {fmt::format(R"({{"EC":0,"PK":[{}],"CH":5000000,"BWKD":0}})", records), seconds});
+  }
+  void land(const std::vector<Landing>& spins, float seconds = 0) {
     std::string records;
     for (const auto& [eggs, rows] : spins) {
       records += fmt::format(R"({}{{"DV":0,"MT":0,"SB":[{}],"WL":[{}]}})", records.empty() ? "" : ",",
                              fmt::join(eggs, ","), fmt::join(rows, ","));
     }
-    table->game.forget("slot_pick.php");
-    table->game.answer(
-        "slot_pick.php",
-        {fmt::format(R"({{"EC":0,"PK":[{}],"CH":5000000,"BWKD":{}}})", records, kind), seconds});
+    pick(records, seconds);
+  }
+  // Eggs that each row of the board still waits for, from the top.
+  std::string locks() const {
+    std::string needed;
+    for (int i = 1; i <= 3; ++i)
+      needed += table->text(fmt::format("BG_Lock{}/Pos_comp/unlock/unlock_2/Unlock_value", i)) + " ";
+    return needed;
   }
   bool until(S031BonusGame::States state) {
     return table->until([&] { return nest->EqualsState(state); }, 200);
@@ -93,8 +102,9 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
   open(answers);
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
+    table->game.forget("slot_pick.php");
     land(one.spins);
-    table->press("SpinButton");
+    spin();
     if (one.jackpot != WinType::None) {
       ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 200));
       EXPECT_EQ(GUIManager::Instance().win_type, one.jackpot);
@@ -106,6 +116,57 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     EXPECT_EQ(lying(), 0);
     EXPECT_EQ(root->GamePlayMode->state(), "sleep");
   }
+  table->game.expectNoErrors();
+}
+
+TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {
+  open({eggs(9), eggs(5)});
+  for (const char* needed : {"6 3  ", "10 7 3 "}) {  // the second nest begins with closed rows
+    table->game.forget("slot_pick.php");
+    land({{{-20}, {3}}, {}, {}, {}}, 8);
+    spin();
+    ASSERT_TRUE(table->until([&] { return table->part("EggPos")->activeInScene(); }));
+    EXPECT_EQ(locks(), needed);
+    table->game.run(7.5f);
+    EXPECT_TRUE(nest->EqualsState(S031BonusGame::States::Ready));
+    ASSERT_TRUE(until(S031BonusGame::States::Win));
+    ASSERT_TRUE(until(S031BonusGame::States::End));
+    ASSERT_TRUE(table->isPlayersTurn());
+  }
+}
+
+TEST_F(S031EggsTest, WithoutSpinsTheNestCloses) {
+  open({eggs(5), loss});
+  pick("");
+  spin();
+  ASSERT_TRUE(table->rests());
+  ASSERT_TRUE(table->isPlayersTurn());
+  table->game.expectLog("SystemMessage");
+  EXPECT_EQ(lying(), 0);
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
+  const auto free = [](const std::string& window) {
+    return fmt::format(R"({{"EC":0,"FS":[{{"DV":0,"SB":[{}],"WL":[]}}],"BWKD":0}})", window);
+  };
+  const std::string gates =
+      R"({"EC":0,"DV":0,"SB":[21,1,2,3,4,5,6,21,0,1,2,3,4,5,21],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0})";
+  open({gates, free("-10,-10,-10,-10,-10,5,6,7,0,1,2,3,4,5,6"), free("0,1,2,3,4,5,6,7,0,1,2,3,4,5,6"), loss});
+  pick(R"({"DV":2,"MT":5,"SB":null,"WL":null})");
+  land({{{-255}, {1}}, {}, {}, {}});
+  spin();
+  ASSERT_TRUE(table->until([&] { return table->part("Package1")->activeInScene(); }));
+  table->game.run(1);
+  table->press("Package1");
+  ASSERT_TRUE(until(S031BonusGame::States::End));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 1);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (50 + 255) * 5 * 100u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  spin();
+  EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoErrors();
 }
 
