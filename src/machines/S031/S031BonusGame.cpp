@@ -252,7 +252,6 @@ void S031BonusGame::judge() {
     return;
   }
   if (BonusSpins > 0 && !isFull()) {
-    machine_->HideNeonsign();
     ChangeState(States::SpinAgain);
     return;
   }
@@ -277,7 +276,6 @@ void S031BonusGame::celebrateJackpot() {
   machine_->ChangeState(S031::States::None);
   const auto seen = [this] {
     machine_->ticker().Jackpot();
-    machine_->HideNeonsign();
     machine_->ChangeState(S031::States::BonusGame);
     collect();
   };
@@ -323,12 +321,14 @@ void S031BonusGame::hatch() {
   ChangeState(States::EggMoveReady);
 }
 
-// In a curve over the nest, to where the total stands.
+// Side by side over the nest, to where the total stands.
 void S031BonusGame::fly() {
   eggMoveTime += engine::Clock::delta();
   const float t = std::min(eggMoveTime, 1.0f);
-  const engine::Vec3 by{0, 200, MoveVfx->position().z}, to = MoveVfxExplosion->position();
+  const engine::Vec3 to = MoveVfxExplosion->position();
   for (std::size_t i = 0; i < hatched_.size(); ++i) {
+    const float place = static_cast<float>(i) - static_cast<float>(hatched_.size() - 1) / 2;
+    const engine::Vec3 by{place * 110, 200, MoveVfx->position().z};
     const engine::Vec3 from = item(hatched_[i]).object().position();
     dragons_[i]->setActive(true);
     dragons_[i]->object().setPosition(from * ((1 - t) * (1 - t)) + by * (2 * (1 - t) * t) + to * (t * t));
