@@ -27,6 +27,7 @@ void S031Symbol::SetSymbol(int index, int stopIndex) {
     index = egg + bonusIndex;
   }
   KitSymbol::SetSymbol(index, stopIndex);
+  state = States::Base;  // in which a new picture comes
 }
 
 // Among the eggs only eggs are lit.

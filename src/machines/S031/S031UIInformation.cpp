@@ -49,7 +49,7 @@ void S031UIInformation::FreeGameSelect() {
 }
 
 void S031UIInformation::BonusTotalWin(std::uint64_t win) {
-  WinnerText->set(Util::ShortFormatNumber(win, 24));
+  WinnerText->set(win > 0 ? Util::ShortFormatNumber(win, 24) : "EGG PARTY!");
 }
 
 static const engine::Class<S031UIInformation, UIInformation> declared("S031UIInformation", [](auto& c) {
