@@ -147,6 +147,15 @@ TEST_F(S031EggsTest, WithoutSpinsTheNestCloses) {
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
+TEST_F(S031EggsTest, EggsWithoutAPlaceAreLeftOut) {
+  open({eggs(5)});
+  land({{{-20, -20, -20, -20, -20, -20, -20}, {0, 1, 1, 1, 1, 1, 1}}, {}, {}, {}});
+  spin();
+  ASSERT_TRUE(until(S031BonusGame::States::End));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5000 + 5 * 2000u);
+  table->game.expectLog("no room for the egg -20 with the row code 1");
+}
+
 TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
   const auto free = [](const std::string& window) {
     return fmt::format(R"({{"EC":0,"FS":[{{"DV":0,"SB":[{}],"WL":[]}}],"BWKD":0}})", window);

@@ -1,6 +1,7 @@
 #include "machines/S031/S031BonusGame.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/Class.h"
@@ -61,8 +62,10 @@ S031EggItem& S031BonusGame::item(const Egg& egg) const {
   return *items_.at(static_cast<std::size_t>(egg.row * cols + egg.reel));
 }
 
-int S031BonusGame::GetOpenLine(int eggs) {
-  return eggs < 8 ? firstOpenRow : eggs < 12 ? 2 : eggs < 15 ? 1 : 0;
+int S031BonusGame::GetOpenLine() const {
+  int row = firstOpenRow;
+  while (row > 0 && ShowBonusSymbol >= LineLockList.at(static_cast<std::size_t>(row) - 1)->OpenCount) --row;
+  return row;
 }
 
 bool S031BonusGame::isFull() const {
@@ -145,8 +148,8 @@ void S031BonusGame::StartSpin() {
   if (spin_ < answers_.size()) {
     const SpinInfo& answer = answers_[spin_++];
     for (std::size_t i = 0; i < answer.symbolList.size(); ++i) {
-      if (answer.symbolList[i] != 0)
-        place(answer.symbolList[i], i < answer.winLineList.size() ? answer.winLineList[i] : 0);
+      const int value = -std::abs(answer.symbolList[i]);
+      if (value != 0) place(value, i < answer.winLineList.size() ? answer.winLineList[i] : 0);
     }
   }
   landEggs();
@@ -188,7 +191,7 @@ void S031BonusGame::landEggs() {
 }
 
 void S031BonusGame::CheckReelLine(int reel) {
-  const int open = GetOpenLine(ShowBonusSymbol);
+  const int open = GetOpenLine();
   for (const Egg& egg : eggs_) {
     if (egg.reel != reel) continue;
     lay(egg);
@@ -290,7 +293,7 @@ void S031BonusGame::celebrateJackpot() {
 void S031BonusGame::collect() {
   eggs_.clear();
   for (int reel = 0; reel < cols; ++reel) {
-    for (int row = GetOpenLine(ShowBonusSymbol); row < rows; ++row) {
+    for (int row = GetOpenLine(); row < rows; ++row) {
       if (BonusData(row, reel) != 0) eggs_.push_back({BonusData(row, reel), row, reel});
     }
   }
@@ -372,18 +375,19 @@ void S031BonusGame::showTotal() {
     return;
   }
   ChangeState(States::Ready);
-  slotInfo().FreeGamesTotalPayout = bonusGamesTotalPayout;
+  machine_->ticker().Congratulations(0);
+  slotInfo().FreeGamesTotalPayout = bonusGamesTotalPayout;  // celebrated like theirs
   if (machine_->isBigTotal()) {
     machine_->ChangeState(S031::States::BonusBigWin);
     return;
   }
-  machine_->ticker().Congratulations(0);
   machine_->uiWinPopup->ShowWin(bonusGamesTotalPayout, "se_wincount", 1, 10, false);
   after(object(), 2, {this, [this] { ChangeState(States::End); }});
 }
 
 void S031BonusGame::celebrateBigWin() {
   machine_->showSign(Moment::BigWin);
+  machine_->autoPlayTime = 1.3f;
   machine_->ChangeState(S031::States::None);
   GUIManager::Instance().ShowWinPopup(machine_->totalType(), bonusGamesTotalPayout,
                                       {this, &S031BonusGame::GameEnd}, true);

@@ -35,12 +35,11 @@ class S031BonusGame : public MonoState {
     End
   };
   void Init(S031& machine);
-  void Enter();                      // five eggs or more lie on the reels
-  void GameUpdate();                 // each frame, from 2 s after that on
-  void CheckReelLine(int reel);      // which falls onto what has landed
-  void celebrateJackpot();           // each frame of the root's state Jackpot
-  void celebrateBigWin();            // each frame of its state BonusBigWin
-  static int GetOpenLine(int eggs);  // the topmost row that is open with so many
+  void Enter();                  // five eggs or more lie on the reels
+  void GameUpdate();             // each frame, from 2 s after that on
+  void CheckReelLine(int reel);  // which falls onto what has landed
+  void celebrateJackpot();       // each frame of the root's state Jackpot
+  void celebrateBigWin();        // each frame of its state BonusBigWin
 
   engine::Ref<engine::Object> Board;   // all that shows during the bonus
   engine::Ref<engine::Object> Window;  // of the rows that pay; then the board has one for all
@@ -60,6 +59,7 @@ class S031BonusGame : public MonoState {
   S031ReelMachine& reels() const;
   S031EggItem& item(const Egg& egg) const;
   void lay(const Egg& egg);
+  int GetOpenLine() const;  // the topmost row that is open
   bool isFull() const;
 
   void take();
