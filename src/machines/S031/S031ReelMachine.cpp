@@ -43,7 +43,11 @@ S031& S031ReelMachine::root() const {
 }
 
 void S031ReelMachine::Init(Slot& slot, int index, int payLines) {
+  const std::vector<int> first{-100, 20, 21, 20, -100, 7, -50, 20, -50, 7, 21, 6, -30, 6, 21};
   KitReelMachine::Init(slot, index, payLines);
+  openWith(first);
+  for (int i = 0; i < payRows * reelCols; ++i)  // its eggs, too, come back where a spin fails
+    serverReelStrips(firstRow + i / reelCols, i % reelCols) = first[static_cast<std::size_t>(i)];
   showAllRows(false);
 }
 
