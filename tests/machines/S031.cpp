@@ -65,7 +65,7 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   table->press("Package0");
   table->game.run(1);
   EXPECT_EQ(table->game.countRequests("slot_pick.php"), 1);
-  EXPECT_NE(table->game.lastBody("slot_pick.php").find("BG=2"), std::string::npos)
+  EXPECT_NE(table->game.lastBody("slot_pick.php").find("BG%22%3A2%7D"), std::string::npos)
       << table->game.lastBody("slot_pick.php");
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(*Slot::JsonDataLine, 4) << "two games, and one that they have won";
@@ -92,8 +92,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
   struct Case {
     const char* name;
     std::map<int, int> symbols;  // by their places in the window
-    int waits;                   // of reels
-    bool isStopped = false;
+    int reels;                   // that wait
   };
   const std::vector<Case> cases{
       {"nothing", {}, 0},
@@ -102,7 +101,6 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
       {"on the middle one alone", {{2, 21}}, 0},
       {"two eggs", {{1, -10}, {6, -10}}, 3},
       {"two eggs, late", {{3, -10}, {8, -10}}, 1},
-      {"a stop", {{0, 21}, {1, -10}, {6, -10}}, 0, true},
   };
   std::vector<std::string> answers;
   for (const Case& one : cases) {
@@ -110,18 +108,24 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
     for (const auto& [place, symbol] : one.symbols) window[static_cast<std::size_t>(place)] = symbol;
     answers.push_back(answer(window));
   }
+  answers.push_back(answers.back());
   open(answers);
-  const S031ReelMachine& set = root->reels();
-  const float usual = set.spinDuration + 4 * (set.stopDuration + 1);  // with the way to the result
+  const auto spin = [this](bool stops) {
+    float time = 0;
+    table->press("SpinButton");
+    if (stops) table->press("StopButton");
+    for (; !slotInfo().IsStartSpin && time < 30; time += 0.02f) table->game.frame(0.02f);
+    EXPECT_TRUE(table->isPlayersTurn());
+    return time;
+  };
+  float usual = 0;
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
-    table->press("SpinButton");
-    if (one.isStopped) table->press("StopButton");
-    float time = 0;
-    for (; !slotInfo().IsStartSpin && time < 30; time += Game::frameTime) table->game.frame();
-    EXPECT_NEAR(time, usual + static_cast<float>(one.waits) * set.spinDelay, 1.5f);
-    ASSERT_TRUE(table->isPlayersTurn());
+    const float time = spin(false);
+    if (usual == 0) usual = time;
+    EXPECT_NEAR(time, usual + static_cast<float>(one.reels) * root->reels().spinDelay, 0.3f);
   }
+  EXPECT_LT(spin(true), usual) << "after a stop none waits";
 }
 
 TEST_F(S031Test, EggsShowWhatTheyHold) {
