@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/Animation.h"
 #include "engine/Class.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
@@ -404,8 +405,11 @@ void S031BonusGame::GameEnd() {
   machine_->showMeters();
   for (const auto& egg : items_) egg->setActive(false);
   ReelBG->setActive(false);
-  Board->setActive(false);
-  Window->setActive(true);
+  Board->get<engine::ClipPlayer>()->play("shrink");
+  after(object(), 0.7f, {this, [this] {
+                           Board->setActive(false);
+                           Window->setActive(true);
+                         }});
   playSound("me_bonusend.mp3");
   SoundManager::Instance().StopBGM();
   if (!machine_->free.runs()) {
