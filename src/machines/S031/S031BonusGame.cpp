@@ -11,6 +11,7 @@
 
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "machines/S031/LineLock.h"
 #include "machines/S031/S031.h"
@@ -383,7 +384,7 @@ void S031BonusGame::showTotal() {
     return;
   }
   machine_->uiWinPopup->ShowWin(bonusGamesTotalPayout, "se_wincount", 1, 10, false);
-  after(object(), 2, {this, [this] { ChangeState(States::End); }});
+  after(object(), myInfo().UseItemBooster() ? 4 : 2, {this, [this] { ChangeState(States::End); }});
 }
 
 void S031BonusGame::celebrateBigWin() {
