@@ -398,6 +398,7 @@ void S031BonusGame::celebrateBigWin() {
 void S031BonusGame::GameEnd() {
   ChangeState(States::Ready);
   reels().SetSymbolMode(false);
+  reels().ChangeAllSymbolStates(Symbol::States::Base);
   reels().showAllRows(false);
   slotInfo().IsRemainBonusGames(false);
   machine_->bar().WinTextClear();
@@ -415,7 +416,6 @@ void S031BonusGame::GameEnd() {
   SoundManager::Instance().StopBGM();
   if (!machine_->free.runs()) {
     machine_->HideNeonsign();
-    reels().ChangeAllSymbolStates(Symbol::States::Base);
     machine_->startMusic();
     machine_->uiNumber->UpdateWinCredits("se_wincount");
   }
