@@ -299,6 +299,7 @@ void S031BonusGame::collect() {
       if (BonusData(row, reel) != 0) eggs_.push_back({BonusData(row, reel), row, reel});
     }
   }
+  for (const auto& egg : items_) egg->ChangeState(Symbol::States::Off);  // those behind a lock stay so
   for (const Egg& egg : eggs_) item(egg).ChangeState(Symbol::States::On);
   ChangeState(States::WinSound);
 }
