@@ -4,12 +4,14 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/Animation.h"
 #include "engine/Class.h"
 #include "engine/Clock.h"
 #include "engine/Random.h"
 
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "machines/S031/LineLock.h"
 #include "machines/S031/S031.h"
@@ -297,6 +299,7 @@ void S031BonusGame::collect() {
       if (BonusData(row, reel) != 0) eggs_.push_back({BonusData(row, reel), row, reel});
     }
   }
+  for (const auto& egg : items_) egg->ChangeState(Symbol::States::Off);  // those behind a lock stay so
   for (const Egg& egg : eggs_) item(egg).ChangeState(Symbol::States::On);
   ChangeState(States::WinSound);
 }
@@ -382,7 +385,7 @@ void S031BonusGame::showTotal() {
     return;
   }
   machine_->uiWinPopup->ShowWin(bonusGamesTotalPayout, "se_wincount", 1, 10, false);
-  after(object(), 2, {this, [this] { ChangeState(States::End); }});
+  after(object(), myInfo().UseItemBooster() ? 4 : 2, {this, [this] { ChangeState(States::End); }});
 }
 
 void S031BonusGame::celebrateBigWin() {
@@ -396,6 +399,7 @@ void S031BonusGame::celebrateBigWin() {
 void S031BonusGame::GameEnd() {
   ChangeState(States::Ready);
   reels().SetSymbolMode(false);
+  reels().ChangeAllSymbolStates(Symbol::States::Base);
   reels().showAllRows(false);
   slotInfo().IsRemainBonusGames(false);
   machine_->bar().WinTextClear();
@@ -404,13 +408,15 @@ void S031BonusGame::GameEnd() {
   machine_->showMeters();
   for (const auto& egg : items_) egg->setActive(false);
   ReelBG->setActive(false);
-  Board->setActive(false);
-  Window->setActive(true);
+  Board->get<engine::ClipPlayer>()->play("shrink");
+  after(object(), 0.7f, {this, [this] {
+                           Board->setActive(false);
+                           Window->setActive(true);
+                         }});
   playSound("me_bonusend.mp3");
   SoundManager::Instance().StopBGM();
   if (!machine_->free.runs()) {
     machine_->HideNeonsign();
-    reels().ChangeAllSymbolStates(Symbol::States::Base);
     machine_->startMusic();
     machine_->uiNumber->UpdateWinCredits("se_wincount");
   }
