@@ -23,22 +23,9 @@ S003FreeGames::S003FreeGames()
             {State::Right, on("IsChooseRight")},
             {State::End, on("IsEndFreeGames")}}) {}
 
-void S003FreeGames::Init(engine::Callback<> chosen) {
-  chosen_ = std::move(chosen);
-  if (ani_multiply) ani_multiply->setActive(false);
-}
-
 void S003FreeGames::Show(StateValue state) {
   Look::Show(state);
-  if (state == State::None) {
-    isSelect = true;
-    if (ani_multiply) ani_multiply->setActive(false);
-  }
-  if (!(state == State::End)) return;
-  for (const auto& character : arrCharacter) character->play("Cheer");
-  if (!ani_multiply || !myInfo().UseItemBooster() || slotInfo().IsRemainFreeGames()) return;
-  ani_multiply->setActive(true);
-  ani_multiply->play("Reward_Multiply_x2");
+  if (state == State::None) isSelect = true;
 }
 
 void S003FreeGames::step() {
@@ -59,7 +46,7 @@ void S003FreeGames::OnClickDevilButton(int place) {
   }
   constexpr State states[] = {State::Left, State::Center, State::Right};
   Show(states[place]);
-  chosen_();
+  chosen();
 }
 
 std::array<int, 3> S003FreeGames::SelectDevilCharacter(int place) const {
@@ -92,6 +79,10 @@ void S003FreeGames::OnNonePickNumber() {
 
 void S003FreeGames::OnShowEnd() {
   playSound("se_conout");
+  for (const auto& character : arrCharacter) character->play("Cheer");
+  if (ani_multiply && myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames()) {
+    ani_multiply->play("Reward_Multiply_x2");
+  }
 }
 
 void S003FreeGames::OnChange() {

@@ -19,7 +19,7 @@ class S003FreeGames : public Look {
  public:
   enum class State { None, Left, Center, Right, End };
   S003FreeGames();
-  void Init(engine::Callback<> chosen);
+  void Init(engine::Callback<> chosen) { this->chosen = std::move(chosen); }
   void Show(StateValue state) override;  // None: the next series may come
   void OnClickDevilButton(int place);
   void step() override;
@@ -29,7 +29,7 @@ class S003FreeGames : public Look {
   void OnEndSound();
   void OnSelectLooping();  // until a character is chosen
   void OnNonePickNumber();
-  void OnShowEnd();
+  void OnShowEnd();  // the total comes
   void OnChange();
   void DisableMultiText();
   void EnableMultiText(int index);
@@ -39,13 +39,13 @@ class S003FreeGames : public Look {
   std::vector<engine::Picture> arrSprites;                    // 3, 6 and 9 free games
   std::vector<engine::Ref<engine::Object>> arr_MultiText;
   engine::Ref<UISpriteNumber> uiSpriteNumber;  // the total
-  engine::Ref<engine::Animator> ani_multiply;  // that a booster doubles; may be none
+  engine::Ref<engine::Animator> ani_multiply;  // where a booster doubles it; may be none
   float Maxtimer = 5;                          // seconds to choose in
 
  private:
   std::array<int, 3> SelectDevilCharacter(int place) const;  // who grants what
 
-  engine::Callback<> chosen_;
+  engine::Callback<> chosen;
   bool isLoop = false, isSelect = true;
   float timer = 0;
 };
