@@ -222,7 +222,8 @@ void TrioReelMachine::showFreeSymbol() {
   if (!wasStopped()) root().neonsignEffect->Show(Sign::FreeSymbol);
   if (symbol) {
     symbol->ChangeState(Symbol::States::Win);
-    goFreeGamePlus->setWorldPosition(symbol->object().worldPosition());
+    const engine::Vec3 place = symbol->object().worldPosition();
+    goFreeGamePlus->setWorldPosition({place.x, place.y, goFreeGamePlus->worldPosition().z});
   }
   goFreeGamePlus->setActive(true);
   after(object(), trio.award, {this, &TrioReelMachine::award});
