@@ -39,10 +39,15 @@ void S003LastFreeGameEffect::OnLastFreeGameSound() {
 
 // ---- beside and on each reel set ----
 
+// A state of the character himself.
+static Act plays(const char* state) {
+  return {Act::Kind::State, state, 0, 1};
+}
+
 S003FreeGameEffect::S003FreeGameEffect()
-    : Look({{State::Idle, enter("Idle", 1), ClearsAll},
-            {State::Fire, {on("IsDevilFire"), enter("Fire", 1)}},
-            {State::SuperFire, {on("IsDevilSuperFire"), enter("SuperFire", 1)}}}) {}
+    : Look({{State::Idle, plays("Idle"), ClearsAll},
+            {State::Fire, {on("IsDevilFire"), plays("Fire")}},
+            {State::SuperFire, {on("IsDevilSuperFire"), plays("SuperFire")}}}) {}
 
 S003ReelFireEffect::S003ReelFireEffect()
     : Look({{State::None},

@@ -38,9 +38,7 @@ struct ActWords {
     return {Act::Kind::Trigger, std::move(name), 0, animator};
   }
   static Act number(std::string name, int value) { return {Act::Kind::Number, std::move(name), value}; }
-  static Act enter(std::string state, int animator = 0) {
-    return {Act::Kind::State, std::move(state), 0, animator};
-  }
+  static Act enter(std::string state) { return {Act::Kind::State, std::move(state)}; }
   static Act clip(std::string name) { return {Act::Kind::Clip, std::move(name)}; }
   static Act clip(int place) { return {Act::Kind::ClipAt, {}, place}; }
 };
