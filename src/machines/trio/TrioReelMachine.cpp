@@ -193,15 +193,12 @@ void TrioReelMachine::goOn(Ready next) {
 void TrioReelMachine::ShowSuperFire(bool visible) {
   using State = S003FreeGameEffect::State;
   freeGameEffect->Show(visible ? State::SuperFire : State::Idle);
-  if (visible) return;
-  ResetWinLinesAndSymbols();
-  freeGameEffect->setActive(false);
+  if (!visible) ResetWinLinesAndSymbols();
 }
 
 void TrioReelMachine::ResetFreeGame() {
   ResetWinLinesAndSymbols();
   uiImageNumber->Show("1");
-  freeGameEffect->setActive(true);
   freeGameEffect->Show(S003FreeGameEffect::State::Idle);
   reelFireEffect->Show(Fire::None);
 }
