@@ -69,7 +69,6 @@ class S003ReelLineEffect : public Look {
  public:
   enum class EffectType { None, Jackpot, Rainbow };
   S003ReelLineEffect();
-  void SetActive() { setActive(true); }
 };
 
 // What a reel set has won.
