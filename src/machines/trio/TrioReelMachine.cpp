@@ -27,7 +27,8 @@ TrioSlot& TrioReelMachine::root() const {
 
 void TrioReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
-  normalWin->place({0, static_cast<float>(index) * 300 - 300, 0});
+  const engine::Vec3 middle = slot.object().toLocal(object().worldPosition());
+  normalWin->place({middle.x, middle.y, 0});
   uiImageNumber->Show("1");
 }
 
