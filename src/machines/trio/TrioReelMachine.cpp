@@ -89,6 +89,12 @@ void TrioReelMachine::SetForcedStopReels() {
   root().bar().GoodLuck();
 }
 
+// The lowest set lands first: then the bar says what free games are worth.
+void TrioReelMachine::releaseNext(KitReel& reel) {
+  KitReelMachine::releaseNext(reel);
+  if (isFreeSpin() && reelSetIndex == 0) root().bar().FreeAward();
+}
+
 void TrioReelMachine::reelLands(KitReel& reel) {
   KitReelMachine::reelLands(reel);
   if (!isFreeSpin() && hasSign()) CheckWinFreeGame(reel.index);

@@ -34,6 +34,7 @@ class TrioReelMachine : public KitReelMachine {
   void Spin() override;
   void OnResponseSuccess() override;
   void SetForcedStopReels() override;
+  void releaseNext(KitReel& reel) override;
   void reelLands(KitReel& reel) override;
   std::string spinSound() const override;
   WinType winType() const override;  // of all three
