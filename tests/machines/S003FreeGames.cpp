@@ -114,7 +114,7 @@ TEST(S003UIInformation, TellsOfFreeGamesBetweenTwoWishes) {
   bar->MultiTextCheck();
   EXPECT_FALSE(tells());
   table.game.run(3);
-  EXPECT_FALSE(bar->goSingleLineText->active() || bar->aniBlinkText->object().active());
+  EXPECT_FALSE(tells());
 }
 
 }  // namespace
