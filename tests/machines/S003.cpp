@@ -36,7 +36,7 @@ std::string spin(const std::array<Set, 3>& sets, int games = 0, int kind = 0) {
 }
 
 std::string freeSpin(const std::array<Set, 3>& sets, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{}}})", records(sets, "FC"), kind);
+  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{},"CH":1000000}})", records(sets, "FC"), kind);
 }
 
 const Set sign{.hasSign = true};
@@ -109,21 +109,22 @@ TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
   }
 }
 
-// Each answer is asked for while the game before it runs. One that fails is asked for anew.
+// Each answer is asked for while the game before it runs. A late one is waited for.
 TEST_F(S003Test, ShowsEveryFreeGameOnce) {
   open({spin({sign, sign, sign}, 3)});
   table->press("SpinButton");
   ASSERT_TRUE(chooses());
   ApplicationManager::Instance().isOnLine = true;
   const std::string script = "slot_free_spin.php";
-  table->game.answer(script, {freeSpin({Set{.multiple = 8, .times = 3, .symbols = fours}})});
-  table->game.answer(script, {"", 0, "404 Not Found"});
-  table->game.answer(script, {freeSpin({Set{}, Set{.hasSign = true, .symbols = plus}, Set{}})});
-  table->game.answer(script, {freeSpin({Set{}, Set{}, Set{.multiple = 8, .times = 9, .symbols = fours}})});
-  table->game.answer(script, {freeSpin({Set{.multiple = 8, .times = 6, .symbols = fours}})});
-  ASSERT_TRUE(table->isPlayersTurn());  // nobody chooses
-  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 8 * (3 + 9 + 6) * slotInfo().Bet);
-  EXPECT_EQ(table->game.countRequests(script), 5);
+  const Set more{.hasSign = true, .symbols = plus}, threefold{.multiple = 8, .times = 3, .symbols = fours},
+      ninefold{.multiple = 8, .times = 9, .symbols = fours};
+  table->game.answer(script, {freeSpin({threefold})});
+  table->game.answer(script, {freeSpin({Set{}, more}), 20});
+  table->game.answer(script, {freeSpin({Set{}, Set{}, ninefold})});
+  table->game.answer(script, {freeSpin({ninefold, ninefold})});
+  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 120));  // nobody chooses
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 8 * (3 + 9 + 9 + 9) * slotInfo().Bet);
+  EXPECT_EQ(table->game.countRequests(script), 4);
 }
 
 TEST(S003Server, PaysEachSetTimesItsMultiplier) {

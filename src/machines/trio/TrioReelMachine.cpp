@@ -175,7 +175,7 @@ void TrioReelMachine::showWinAgain(bool) {
 
 void TrioReelMachine::showLines(bool shows) {
   PaylineReset();
-  ChangeAllSymbolState(Symbol::States::Off);
+  if (!shows) ChangeAllSymbolState(Symbol::States::Off);
   ResetTimer();
   ChangeState(shows ? data.states.winLine : data.states.ready);
 }
