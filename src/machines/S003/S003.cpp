@@ -73,7 +73,8 @@ void S003::landAnswer() {
       if (symbol >= 0 && symbol <= SymbolType::Wild) ++counts[static_cast<std::size_t>(symbol)];
     }
   }
-  manySymbolIndex = static_cast<int>(std::max_element(counts.begin(), counts.end()) - counts.begin());
+  const auto last = std::max_element(counts.rbegin(), counts.rend());  // of those that are as many
+  manySymbolIndex = static_cast<int>(counts.rend() - last) - 1;
 }
 
 // ---- its sets ----
