@@ -47,7 +47,9 @@ static Act plays(const char* state) {
 S003FreeGameEffect::S003FreeGameEffect()
     : Look({{State::Idle, plays("Idle"), ClearsAll},
             {State::Fire, {on("IsDevilFire"), plays("Fire")}},
-            {State::SuperFire, {on("IsDevilSuperFire"), plays("SuperFire")}}}) {}
+            {State::SuperFire, {on("IsDevilSuperFire"), plays("SuperFire")}},
+            {State::Spin, plays("Spin"), ClearsAll},
+            {State::Win, plays("Win")}}) {}
 
 S003ReelFireEffect::S003ReelFireEffect()
     : Look({{State::None},

@@ -32,7 +32,7 @@ class S003LastFreeGameEffect : public Look {
 // The character who serves it, and his fire.
 class S003FreeGameEffect : public Look {
  public:
-  enum class State { Idle, Fire, SuperFire };
+  enum class State { Idle, Fire, SuperFire, Spin, Win };
   S003FreeGameEffect();
 };
 

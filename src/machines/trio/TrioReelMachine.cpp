@@ -50,7 +50,7 @@ void TrioReelMachine::Spin() {
   reelFireEffect->Show(isFreeSpin() ? Fire::Three : Fire::None);
   uiImageNumber->Show(isFreeSpin() ? "3" : "1");
   hideLights();
-  freeGameEffect->Show(S003FreeGameEffect::State::Idle);
+  freeGameEffect->Show(S003FreeGameEffect::State::Spin);
 }
 
 // Each set begins to land as the one before it is through.
@@ -131,6 +131,7 @@ void TrioReelMachine::winJackpot() {
 void TrioReelMachine::presentLines() {
   KitReelMachine::presentLines();
   tempBet *= static_cast<std::uint64_t>(multiplier());
+  if (!slotInfo().IsWinFreeGames) freeGameEffect->Show(S003FreeGameEffect::State::Win);
 }
 
 void TrioReelMachine::presentNothing() {
