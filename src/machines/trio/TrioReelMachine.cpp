@@ -139,7 +139,7 @@ void TrioReelMachine::presentNothing() {
   if (info.WinTotalPayout > 0 || info.IsWinFreeGames) {
     ChangeAllSymbolState(Symbol::States::Off);
   } else {
-    root().HideNeonsign();
+    root().showSign(RoundData::Moment::Over);
   }
   KitReelMachine::presentNothing();
 }

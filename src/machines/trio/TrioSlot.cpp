@@ -124,7 +124,7 @@ void TrioSlot::play() {
       if (!WaitForSeconds(1.5f)) break;
       for (const auto& set : arrReelMachines) set->ShowSuperFire(false);
       freeGames->setActive(true);
-      HideNeonsign();
+      showSign(Moment::Over);
       sounds.PlayBGM("bgm_bonustext.mp3", 0.4f, true);
       ChangeState(States::FreeGamesShow);
       break;
@@ -164,7 +164,7 @@ void TrioSlot::OnFreeGamesSelect() {
 }
 
 void TrioSlot::showTotal() {
-  HideNeonsign();
+  showSign(Moment::Over);
   lastFreeGamesEffect->setActive(false);
   SoundManager::Instance().StopBGM();
   ChangeState(States::FreeGamesEndReady);
