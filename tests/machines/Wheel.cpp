@@ -230,7 +230,7 @@ TEST_P(WheelTest, TeasesWhileAFeatureMayCome) {
   const Ints oneFree{21, 0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5};
   const std::vector<Round> rounds{
       {oneFree, 0, " -----", " ----- Fr--- F-r-- F--r- -----"},
-      {mixedWindow, 8, " ----- BBr-- BB-r- BB--r -----", " ----- Fr--- FFr-- FF-r- FF--r FF--F"},
+      {mixedWindow, 8, " ----- BBr-- BB-r- BB--r -----", " ----- Fr--- FFr-- FF-r- FF--r FF--F -----"},
       {freeWindow, 2, " ----- FFr-- FFFr- FFF-r -----", " ----- Fr--- FFr-- FFFr- FFF-r -----"},
       {bonusWindow, 0, " ----- BBr-- BBB-- -----", " ----- Br--- BBr-- BBB--"}};
   for (const Round& round : rounds) {
