@@ -4,6 +4,7 @@
 
 #include "engine/Animation.h"
 #include "engine/Device.h"
+#include "engine/Input.h"
 #include "engine/Ui.h"
 
 #include "foundation/DataManager.h"
@@ -57,11 +58,18 @@ struct WheelTest : testing::TestWithParam<const char*> {
     table->game.forget("slot_pick.php");
     table->game.answer("slot_pick.php", {R"({"EC":0,"CH":5000000,"JD":[1000,500,100],)" + prize + "}"});
   }
-  bool swipe(float power) {
+  // With a finger that is in no hurry.
+  bool swipe() {
     if (!table->until([&] { return wheel->isStartWheelBonus; })) return false;
-    wheel->scrollbar->size = 1 - power;
-    wheel->OnScrollSpin();
-    return true;
+    const auto corners = wheel->scrollrect->object().worldCorners();
+    engine::Vec2 finger = (corners[0] + corners[2]) * 50;
+    for (int i = 0; i < 30; ++i, finger.y -= 5) {
+      engine::Input::feedPointer(finger, true);
+      table->game.frame();
+    }
+    engine::Input::feedPointer(finger, false);
+    table->game.frame();
+    return !wheel->isStartWheelBonus;
   }
 
   std::unique_ptr<MachineGame> table;
@@ -174,7 +182,7 @@ TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
     SCOPED_TRACE(prize.answer);
     pick(prize.answer);
     spin();
-    ASSERT_TRUE(swipe(0.1f));
+    ASSERT_TRUE(swipe());
     if (prize.popup != WinType::None) {
       ASSERT_TRUE(table->celebrated());
       EXPECT_EQ(GUIManager::Instance().win_type, prize.popup);
@@ -192,7 +200,7 @@ TEST_P(WheelTest, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
   open({answer(0, bonusWindow), loss, answer(0, bonusWindow), loss});
   pick(R"("DV":[0],"JK":101,"BWKD":0)");
   spin();
-  ASSERT_TRUE(swipe(0.1f));
+  ASSERT_TRUE(swipe());
   ASSERT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::WinEffect; }));
   engine::Device::facts().online = false;
   ASSERT_TRUE(table->until([&] {
@@ -202,7 +210,7 @@ TEST_P(WheelTest, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
   EXPECT_EQ(wheel->state, WheelMachine::State::End);
   ASSERT_TRUE(table->isPlayersTurn());
   spin();
-  ASSERT_TRUE(swipe(0.1f));
+  ASSERT_TRUE(swipe());
   EXPECT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::Win; }));
 }
 
@@ -214,7 +222,7 @@ TEST_P(WheelTest, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
   ASSERT_TRUE(table->until([&] { return wheel->isStartWheelBonus; }));
   EXPECT_TRUE(wheel->object().activeInScene());
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
-  ASSERT_TRUE(swipe(0.1f));
+  ASSERT_TRUE(swipe());
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 0; }, 60));
   EXPECT_FALSE(wheel->object().active());
   EXPECT_TRUE(table->isPlayersTurn());

@@ -64,6 +64,10 @@ class S029UIInformation : public WheelUIInformation {
     WheelUIInformation::Welcome();
     CheckPressSpinToPlay(true, 6);
   }
+  void Congratulations(float delay) override {
+    singleLine("Congratulations!!!", 1);
+    if (delay > 0) CheckPressSpinToPlay(true, delay);
+  }
 };
 
 static const engine::Class<S029, WheelSlot> declared("S029");
