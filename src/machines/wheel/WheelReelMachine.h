@@ -18,7 +18,6 @@ class WheelReelMachine : public KitReelMachine {
     Start,
     Spin,
     Result,
-    WinWait,
     WinFree,
     WinFreeEnd,
     WinBonus,
