@@ -9,8 +9,8 @@
 
 namespace tessarine {
 
-// The first jackpot or choice has him jump for joy, free games keep him dancing, and a jackpot in them adds to
-// that, until the next free game.
+// The first jackpot or choice has him jump for joy, free games keep him dancing, and a jackpot in them adds
+// to that, until the next free game.
 void S024Animator::CharacterStateChange(CharacterState state) {
   if (state == states) return;
   states = state;
@@ -22,9 +22,9 @@ void S024Animator::CharacterStateChange(CharacterState state) {
       CharacterAni->setTrigger("win");
       break;
     case CharacterState::JackpotorFreeWin:
-      CharacterAni->setBool(
-          CharacterAni->getBool("freegame_or_jackpot_win") ? "freegame_jackpot_win" : "freegame_or_jackpot_win",
-          true);
+      CharacterAni->setBool(CharacterAni->getBool("freegame_or_jackpot_win") ? "freegame_jackpot_win"
+                                                                             : "freegame_or_jackpot_win",
+                            true);
       break;
     case CharacterState::FreeGameIdle:
       CharacterAni->setBool("freegame_jackpot_win", false);

@@ -10,8 +10,8 @@ namespace tessarine {
 class S024;
 class S024UIInformation;
 
-// The fellow with the purse, the free games that he offers, and what his pot does for each jackpot. It sits on the
-// choice, whose clips say when the player may choose.
+// The fellow with the purse, the free games that he offers, and what his pot does for each jackpot. It sits
+// on the choice, whose clips say when the player may choose.
 class S024Animator : public ClipSounds {
  public:
   enum class CharacterState { Idle, Win, JackpotorFreeWin, FreeGameIdle };
