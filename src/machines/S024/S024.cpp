@@ -74,8 +74,15 @@ int S024::wonMeter() const {
   return reels().GetJackpotIndex();
 }
 
-std::uint64_t S024::jackpotWon() const {
-  return reels().coinPay();
+// The popup tells what the coins have won; what the lines pay is counted after it.
+void S024::play() {
+  if (GetState() != States::Jackpot) {
+    KitSlot::play();
+    return;
+  }
+  const std::uint64_t lines = std::exchange(slotInfo().WinTotalPayout, reels().coinPay());
+  KitSlot::play();
+  slotInfo().WinTotalPayout = lines;
 }
 
 // In free games the lines of the same spin are still to be counted.

@@ -168,7 +168,7 @@ void KitSlot::celebrateJackpot() {
   if (round.jackpot.saysWin) ticker().SpinWin(info.WinTotalPayout, false, {});
   if (round.jackpot.restart == Restart::BeforePopup) restartMeter(wonMeter());
   GUIManager::Instance().ShowWinPopup(GetJackpotType(reelMachine->reelSetInfo->SpecialSymbolCount), 0,
-                                      jackpotWon(), {this, &KitSlot::OnJackpotPopupButton}, true);
+                                      info.WinTotalPayout, {this, &KitSlot::OnJackpotPopupButton}, true);
 }
 
 WinType KitSlot::GetJackpotType(int count) const {
@@ -181,10 +181,6 @@ int KitSlot::wonMeter() const {
   if (meters.size() == 1) return 0;
   const auto& lines = reelMachine->spinInfo.winLineList;
   return lines.empty() ? -1 : lines.front() - 100;
-}
-
-std::uint64_t KitSlot::jackpotWon() const {
-  return slotInfo().WinTotalPayout;
 }
 
 void KitSlot::OnWinPopupButton() {

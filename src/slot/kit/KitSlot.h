@@ -76,7 +76,6 @@ class KitSlot : public PanelSlot {
   virtual void showCelebration();  // on the sign, while the popup comes
   virtual void roundGoesOn();      // nothing modal shows any more
   virtual int wonMeter() const;    // of the jackpot just won; -1: none restarts
-  virtual std::uint64_t jackpotWon() const;
 
   void playOn() override;
   void stopReels() override;
