@@ -217,7 +217,7 @@ TEST(DealtCoins, FollowFromThePursesAndTheCoinsInTheWindow) {
     for (const int id : window) coins += std::max(0, id - 40);
     const bool isChoice = count(window, 21) == 3;
     choices += isChoice;
-    ASSERT_EQ(round["due"]["picks"], isChoice) << line;
+    ASSERT_EQ(round["due"]["picks"], isChoice ? 1 : 0) << line;
     ASSERT_EQ(dividend, isChoice ? 0 : payer.pays(window)) << line;
     ASSERT_LE(coins, 9) << line;
     const std::int64_t coinsPay = coins >= 3 ? answer["JD"][5].get<std::int64_t>() : 0;

@@ -48,6 +48,11 @@ S024ReelMachine& S024::reels() const {
   return static_cast<S024ReelMachine&>(*reelMachine);
 }
 
+void S024::Init() {
+  KitSlot::Init();
+  object().setScale(1.04f);
+}
+
 void S024::startMusic() {
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM(free.runs() ? "bgm_freebasic.mp3" : "bgm_basic.mp3", true);

@@ -12,6 +12,7 @@ class S024 : public KitSlot {
   S024() : KitSlot(data()) {}
   static const RoundData& data();
 
+  void Init() override;
   WinType GetJackpotType(int coins) const override;
   void OnClickPickSelect();  // the choice stands in `DataManager::bonusGame`
   void OnJackpotPopupButton() override;
