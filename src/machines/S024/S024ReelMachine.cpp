@@ -8,6 +8,7 @@
 #include "machines/S024/S024.h"
 #include "machines/S024/S024Animator.h"
 #include "shell/Tween.h"
+#include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -330,6 +331,15 @@ void S024ReelMachine::shown(Ready next) {
     ResetTimer();
     ChangeState(States::FreeEnd);
   }
+}
+
+// First what wins shines, then the lines tell why.
+void S024ReelMachine::presentLines() {
+  KitReelMachine::presentLines();
+  payLinesPool->HideAll();
+  after(object(), 1, {this, [this] {
+                        for (const WinLine& win : reelSetInfo->winLineList) payLinesPool->Show(win.Line);
+                      }});
 }
 
 void S024ReelMachine::lightWin(bool isBig) {

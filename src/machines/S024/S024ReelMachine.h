@@ -73,6 +73,7 @@ class S024ReelMachine : public KitReelMachine {
   bool takesOver() const override;
   void present() override;
   void presentFreeGames() override;
+  void presentLines() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
   void lightJackpot() override;
