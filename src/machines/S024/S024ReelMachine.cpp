@@ -150,8 +150,8 @@ float S024ReelMachine::nextWait(int reel) {
 }
 
 void S024ReelMachine::reelFalls(KitReel& reel) {
-  const bool hasCoin = coinsOn(reel.index) > 0, isPurse = !isFreeSpin() && hasPurse(reel.index);
   if (wasStopped() && !isFreeSpin()) return;
+  const bool hasCoin = coinsOn(reel.index) > 0, isPurse = !isFreeSpin() && hasPurse(reel.index);
   if (hasCoin) playSound("se_specialstop1");
   if (isPurse) playSound("se_specialstop2");
   if (!hasCoin && !isPurse) playSound("se_reelstop");
@@ -275,21 +275,25 @@ std::uint64_t S024ReelMachine::GetWinChip() const {
   return reelSetInfo->WinPayout * static_cast<std::uint64_t>(machine().free.multiplier);
 }
 
+// So few that they win no jackpot.
+bool S024ReelMachine::hasCoinLine() const {
+  return JackpotSymbolCount >= leastCoins && JackpotSymbolCount < leastJackpot;
+}
+
 bool S024ReelMachine::IsWin() const {
-  return KitReelMachine::IsWin() || (JackpotSymbolCount >= leastCoins && JackpotSymbolCount < leastJackpot);
+  return KitReelMachine::IsWin() || hasCoinLine();
 }
 
 void S024ReelMachine::findLines() {
   if (KitReelMachine::IsWin()) KitReelMachine::findLines();
-  if (JackpotSymbolCount >= leastCoins && JackpotSymbolCount < leastJackpot)
-    reelSetInfo->winLineList.push_back({coinLine});
+  if (hasCoinLine()) reelSetInfo->winLineList.push_back({coinLine});
 }
 
 // What coins pay isn't multiplied, and recorded answers don't reckon with it.
 void S024ReelMachine::winLines() {
   KitReelMachine::winLines();
   SlotInfo& info = slotInfo();
-  if (JackpotSymbolCount < leastJackpot) info.WinTotalPayout += coinPay();
+  if (hasCoinLine()) info.WinTotalPayout += coinPay();
   if (isFreeSpin()) info.FreeGamesTotalPayout += coinPay();
 }
 
@@ -307,10 +311,6 @@ float S024ReelMachine::pause() const {
     return hasPurse(reel) || (coinsOn(reel) > 0 && JackpotSymbolCount >= leastCoins && !wasStopped());
   };
   return holds(4) && !wasStopped() ? 0.7f : holds(3) ? 0.4f : 0;
-}
-
-bool S024ReelMachine::takesOver() const {
-  return KitReelMachine::takesOver() || (!isFreeSpin() && slotInfo().WinTotalPayout > 0);
 }
 
 void S024ReelMachine::present() {
@@ -351,8 +351,7 @@ void S024ReelMachine::soundWin() const {
 }
 
 std::uint64_t S024ReelMachine::counted() const {
-  return isFreeSpin() ? GetWinChip() + (JackpotSymbolCount < leastJackpot ? coinPay() : 0)
-                      : slotInfo().WinTotalPayout;
+  return isFreeSpin() ? GetWinChip() + (hasCoinLine() ? coinPay() : 0) : slotInfo().WinTotalPayout;
 }
 
 void S024ReelMachine::lightCoins(Cell state) {
@@ -412,6 +411,7 @@ void S024ReelMachine::openChoice() {
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", true);
   machine().neonsignEffect->Show(Sign::FreeSelect);
+  ChangeWinSymbol(Cell::Off);  // the purses to choose from lie on the reels
   uiAnimator->FreeGameSelect();
 }
 

@@ -70,7 +70,6 @@ class S024ReelMachine : public KitReelMachine {
   void findLines() override;
   void winLines() override;
   void winJackpot() override;
-  bool takesOver() const override;
   void present() override;
   void presentFreeGames() override;
   void presentLines() override;
@@ -86,6 +85,7 @@ class S024ReelMachine : public KitReelMachine {
   int coinsOn(int reel) const;
   int coinsUpTo(int last) const;
   bool hasPurse(int reel) const;
+  bool hasCoinLine() const;
   float pause() const;
   void SwapReel(int reel);
   void lightCoins(Symbol::States state);
