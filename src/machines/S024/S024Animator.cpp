@@ -39,6 +39,7 @@ void S024Animator::ShowJackpotAni(int meter) {
 
 void S024Animator::FreeGameSelect() {
   ClickCheck = false;
+  multiplier->set({});
   ani->setInteger("freegame_Index", -1);
   ani->setBool("freegame_start", true);
 }
@@ -65,6 +66,10 @@ void S024Animator::FreeSpinStart() {
   arr_FreeClickCheck->setActive(false);
 }
 
+void S024Animator::showMultiplier(int times) {
+  multiplier->set(fmt::format("x{}", times));
+}
+
 void S024Animator::FreeGameEnd() {
   ani->setBool("freegame_start", false);
 }
@@ -73,6 +78,7 @@ static const engine::Class<S024Animator, ClipSounds> declared("S024Animator", []
   c.field("arr_FreeClickCheck", &S024Animator::arr_FreeClickCheck);
   c.field("arr_JackpotAnimator", &S024Animator::arr_JackpotAnimator);
   c.field("CharacterAni", &S024Animator::CharacterAni);
+  c.field("multiplier", &S024Animator::multiplier);
   c.field("slots", &S024Animator::slots);
   c.field("uiInformation", &S024Animator::uiInformation);
   c.method("ActiveButton", &S024Animator::ActiveButton);

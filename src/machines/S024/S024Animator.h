@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Animation.h"
+#include "engine/Draw.h"
 
 #include "slot/kit/ClipSounds.h"
 
@@ -25,11 +26,13 @@ class S024Animator : public ClipSounds {
   void ActiveButton();  // for clips, as is FreeSpinStart()
   void OnClickFreeSelectButton(int index);
   void FreeSpinStart();
+  void showMultiplier(int times);  // on the pot, for as long as the free games last
   void FreeGameEnd();
 
   engine::Ref<engine::Object> arr_FreeClickCheck;  // holds the buttons
   std::vector<engine::Ref<engine::Animator>> arr_JackpotAnimator;
   engine::Ref<engine::Animator> CharacterAni;
+  engine::Ref<engine::Text> multiplier;
   engine::Ref<S024> slots;
   engine::Ref<S024UIInformation> uiInformation;
 

@@ -426,6 +426,7 @@ void S024ReelMachine::startFreeGames(int games, int multiplier) {
   run.multiplier = std::max(1, multiplier);
   slotInfo().IsFreeGamesPlayBgm = false;  // it has begun with the choice
   uiAnimator->CharacterStateChange(Character::FreeGameIdle);
+  uiAnimator->showMultiplier(run.multiplier);
   machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
   ResetTimer();
   ChangeState(States::FreePlay);
