@@ -12,6 +12,11 @@ S030NeonsignEffect::S030NeonsignEffect()
             {States::JackpotSymbol, on("IsJackpotSymbol", 1), ClearsAll},
             {States::BigWin, on("IsBigWinOrJackpotWin", 1), ClearsAll}}) {}
 
+void S030NeonsignEffect::Show(StateValue state) {
+  Look::Show(state);
+  cat->setInteger("Mood", state.number());
+}
+
 S030ReelLineEffect::S030ReelLineEffect()
     : Look({{EffectType::None, {}, ClearsAll},
             {EffectType::Spin, on("IsSpin"), ClearsAll},
@@ -62,7 +67,9 @@ void S030SideReelLineEffect::HideAll() {
   Show(BonusEffectType::None);
 }
 
-static const engine::Class<S030NeonsignEffect, Look> sign("S030NeonsignEffect");
+static const engine::Class<S030NeonsignEffect, Look> sign("S030NeonsignEffect", [](auto& c) {
+  c.field("cat", &S030NeonsignEffect::cat);
+});
 static const engine::Class<S030ReelLineEffect, Look> frame("S030ReelLineEffect");
 static const engine::Class<S030SideReelLineEffect> side("S030SideReelLineEffect", [](auto& c) {
   c.field("normalSideReelLineEffect", &S030SideReelLineEffect::normalSideReelLineEffect);

@@ -5,11 +5,14 @@
 
 namespace tessarine {
 
-// The sign above the desert.
+// The sign above the desert. The cat takes its mood from it.
 class S030NeonsignEffect : public Look {
  public:
   enum class States { None, Win, Bonus, BonusWin, JackpotSymbol, BigWin };
   S030NeonsignEffect();
+  void Show(StateValue state) override;
+
+  engine::Ref<engine::Animator> cat;
 };
 
 // The gate round a reel.
