@@ -26,12 +26,14 @@ const std::vector<std::uint64_t> prizes{5, 8, 10, 15, 20, 20, 50, 100};
 
 std::string answer(const Ints& window) {
   return fmt::format(
-      R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"CH":997500,"LV":1,"XP":[0,9],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":0}})",
+      R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"CH":999500,"LV":1,"XP":[0,9],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":0}})",
       fmt::join(window, ","));
 }
 
 std::string pick(const Ints& dividends) {
-  return fmt::format(R"({{"EC":0,"CH":997500,"DV":[{}],"JK":0,"BWKD":0}})", fmt::join(dividends, ","));
+  return fmt::format(R"({{"EC":0,"CH":{},"DV":[{}],"JK":0,"BWKD":0}})",
+                     999500 + 100 * std::accumulate(dividends.begin(), dividends.end(), 0),
+                     fmt::join(dividends, ","));
 }
 
 struct S030Test : testing::Test {
@@ -113,36 +115,37 @@ TEST_F(S030Test, LinesPayWhatTheServerPays) {
 TEST_F(S030Test, TheLastReelsTakeTheirTimeWhileMoreMayCome) {
   struct Case {
     Ints window;
-    int lit;  // cells of the first two reels, while the last one turns on
+    int dark;  // cells of the first two reels, while the last one turns on
     float patience;
   };
-  const std::vector<Case> cases{{{-1, -1, 3, best, wild, -1, -1, -1, 0}, 2, 6},
-                                {{best, wild, -1, -1, -1, 1, wild, best, -1}, 6, 6},
-                                {{3, -1, 4, -1, jackpot, -1, 0, -1, 3}, 6, 0},
+  const std::vector<Case> cases{{{best, wild, -1, -1, -1, 1, 3, 1, -1}, 2, 6},
+                                {{best, wild, -1, -1, -1, 1, wild, best, -1}, 0, 6},
+                                {{3, -1, 4, -1, jackpot, -1, 0, -1, 3}, 0, 0},
                                 {{jackpot, jackpot, -1, -1, -1, 0, 3, 1, -1}, 2, 3.6f}};
   std::vector<std::string> answers{answer(losing)};
   for (const Case& one : cases) answers.push_back(answer(one.window));
   open(answers);
-  const auto spinTime = [&](int& lit) {
+  const auto spinTime = [&](int& dark) {
     float time = 0;
     for (spin(); !slotInfo().IsStartSpin && time < 60; time += Game::frameTime) {
       int now = 0;
       for (int reel = 0; reel < 2; ++reel) {
-        for (int row = 0; row < 3; ++row) now += !set->cellAt(row, reel)->Equals(Symbol::States::Off);
+        for (int row = 0; row < 3; ++row) now += set->cellAt(row, reel)->Equals(Symbol::States::Off);
       }
-      lit = std::min(lit, now);
+      dark = std::max(dark, now);
       table->game.frame();
     }
     return time;
   };
-  int all = 6;
-  const float usual = spinTime(all);
+  int none = 0;
+  const float usual = spinTime(none);
+  EXPECT_EQ(none, 0);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
     ASSERT_TRUE(table->isPlayersTurn());
-    int lit = 6;
-    EXPECT_NEAR(spinTime(lit) - usual, one.patience, 0.7f);
-    EXPECT_EQ(lit, one.lit);
+    int dark = 0;
+    EXPECT_NEAR(spinTime(dark) - usual, one.patience, 0.7f);
+    EXPECT_EQ(dark, one.dark);
     EXPECT_FALSE(set->isPlayRainbowSound);
   }
 }
@@ -168,17 +171,17 @@ TEST_F(S030Test, PrizesMayComeLateOrNotAtAll) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
   Game& game = table->game;
-  for (const std::string& late : {pick({10}), std::string(R"({"EC":0})")}) {
+  for (const Ints& won : {Ints{10, 25}, Ints{}}) {
+    SCOPED_TRACE(won.size());
     game.answer("slot_spin.php?ex2", {answer(withSun)});
-    game.answer("slot_pick.php", {late, 15});
+    game.answer("slot_pick.php", {pick(won), 15});
     spin();
     game.run(18);
     EXPECT_TRUE(slotInfo().IsRemainBonusGames());
     ASSERT_TRUE(table->until([&] { return set->EqualsState(States::BonusEnd); }, 60));
     ASSERT_TRUE(table->isPlayersTurn());
-    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, late == pick({10}) ? 1000u : 0u);
+    EXPECT_EQ(slotInfo().FreeGamesTotalPayout, won.empty() ? 0u : 3500u);
   }
-  game.clearLog();
 }
 
 }  // namespace
