@@ -168,11 +168,11 @@ TEST_F(S030Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
 }
 
 TEST_F(S030Test, PrizesMayComeLateOrNotAtAll) {
-  open({});
-  ApplicationManager::Instance().isOnLine = true;
-  Game& game = table->game;
   for (const Ints& won : {Ints{10, 25}, Ints{}}) {
     SCOPED_TRACE(won.size());
+    open({});
+    ApplicationManager::Instance().isOnLine = true;
+    Game& game = table->game;
     game.answer("slot_spin.php?ex2", {answer(withSun)});
     game.answer("slot_pick.php", {pick(won), 15});
     spin();
