@@ -74,8 +74,8 @@ engine::Routine S030BonusGame::StartBonusEvent() {
   }
   ActiveBackgroundBonus(true);
   co_await engine::seconds(0.4f);
-  reelMachine->root().ticker().HideAll();
   while (!reelMachine->BonusOnResponseSuccess) co_await engine::nextFrame();
+  reelMachine->root().ticker().HideAll();
   reelMachine->ChangeState(S030ReelMachine::States::Bonus);
 }
 

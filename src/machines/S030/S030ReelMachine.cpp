@@ -11,7 +11,6 @@
 #include "machines/S030/S030UIInformation.h"
 #include "shell/Tween.h"
 #include "slot/PayTable.h"
-#include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/KitReel.h"
