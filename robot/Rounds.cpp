@@ -233,6 +233,7 @@ class Rounds {
       isPlain_ = true;
       afterBet_ = myInfo().OldChip;
     }
+    if (slotInfo().IsRemainBonusGames()) isPlain_ = false;  // a board pays by itself
     turns_ = turns;
   }
 
