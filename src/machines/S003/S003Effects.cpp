@@ -87,8 +87,7 @@ void S003MultiplierEffect::OnOutSound() {
   isMultiOut = false;
 }
 
-S003ReelLineEffect::S003ReelLineEffect()
-    : Look({{EffectType::Jackpot, on("IsJackpot")}, {EffectType::Rainbow, on("IsRainbow")}}) {}
+S003ReelLineEffect::S003ReelLineEffect() : Look({{EffectType::Jackpot, on("IsJackpot")}}) {}
 
 void S003UIWin::SetWin(std::uint64_t lineBet, std::uint64_t dividend, int multiplier) {
   setActive(true);

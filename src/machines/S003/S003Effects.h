@@ -21,7 +21,7 @@ class S003NeonsignEffect : public Look {
 // The banner of the last free game. Shown again when more were won in it.
 class S003LastFreeGameEffect : public Look {
  public:
-  enum class State { Idle, Last, LastAgain };
+  enum class State { Last, LastAgain };
   S003LastFreeGameEffect();
   void Show(StateValue state) override;
   void OnLastFreeGameSound();  // for its clips
@@ -64,10 +64,10 @@ class S003MultiplierEffect : public engine::Component {
   static inline engine::Static<bool> isMultiIn{false}, isMultiOut{false};
 };
 
-// The light round a reel.
+// The light round a reel of the set that has won the jackpot.
 class S003ReelLineEffect : public Look {
  public:
-  enum class EffectType { None, Jackpot, Rainbow };
+  enum class EffectType { Jackpot };
   S003ReelLineEffect();
 };
 

@@ -147,6 +147,7 @@ void TrioReelMachine::presentNothing() {
 void TrioReelMachine::lightWin(bool) {
   if (!slotInfo().IsWinJackpot) return;
   for (const auto& light : arrReelLineEffect) light->Show(S003ReelLineEffect::EffectType::Jackpot);
+  freeGameEffect->Show(S003FreeGameEffect::State::SuperFire);
   after(object(), data.jackpotWin, {this, &TrioReelMachine::hideLights});
 }
 
