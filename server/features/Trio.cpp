@@ -78,10 +78,10 @@ Window Trio::windowFor(const std::string& word, Play& play, Random& random) {
       window[set * cells + random.below(machine_.rows) * machine_.reels + reel] = 23;
     return window;
   }
-  if (word == "multipliers") play.round["multiplier"] = 9;
-  if (word == "signs") play.round["signs"] = 2;
+  if (word == "multipliers") play.round = {{"multiplier", 9}, {"signs", 0}};
+  if (word == "signs") play.round["signs"] = machine_.sets - 1;
   if (word == "free games") play.round["signs"] = machine_.sets;
-  return word == "multipliers" || play.round.contains("signs") ? deal(play, false, random) : Window{};
+  return play.round.contains("signs") ? deal(play, false, random) : Window{};
 }
 
 }  // namespace
