@@ -127,6 +127,22 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
   }
 }
 
+TEST_F(S024Test, WhatHasWonIsQuietWhenItComesAgain) {
+  const Ints again{6, 1, 2, 3, 4, 5, 0, 7, 0, 1, 2, 3, 4, 5, 6};
+  open({spin({{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20, 0, 0}), spin({nothing}), spin({again})});
+  const auto state = [&] { return set->cellAt(0, 0)->arrGoSymbols[6]->get<engine::Animator>()->state(); };
+  press();
+  ASSERT_TRUE(table->rests());
+  table->game.run(0.1f);
+  EXPECT_EQ(state(), "win");
+  for (int round = 0; round < 2; ++round) {
+    ASSERT_TRUE(table->isPlayersTurn());
+    press();
+    ASSERT_TRUE(table->rests());
+  }
+  EXPECT_EQ(state(), "rest");
+}
+
 TEST_F(S024Test, TheChosenPurseMultipliesLinesAndNotCoins) {
   Result line{{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20};
   Result coins{{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}, 0, 5'000};

@@ -115,8 +115,8 @@ void S024ReelMachine::SwapReel(int index) {
   column.setActive(true);
   for (int row = 0; row < reelRows; ++row) {
     const auto cell = cellAt(row, index);
+    cell->ChangeState(Cell::Base);  // while it still shows the picture that has won
     cell->SetSymbol(reel.GetStopSymbol(row)->Index, 0);
-    cell->ChangeState(Cell::Base);
   }
   for (const auto& cell : reel.symbolList) cell->setActive(false);
   const float depth = reel.object().position().y;  // it has just fallen below its place
