@@ -233,6 +233,7 @@ class Rounds {
       isPlain_ = true;
       afterBet_ = myInfo().OldChip;
     }
+    if (slotInfo().IsRemainBonusGames()) isPlain_ = false;  // a board pays by itself
     turns_ = turns;
   }
 
@@ -277,14 +278,22 @@ class Rounds {
   }
 
   // Of a round that was a single spin. Off line a machine may multiply what its lines have paid, and nobody
-  // books that.
+  // books that. Coins that pay beside the lines are told as one jackpot more: of many only the popup tells,
+  // and off line they aren't booked either.
   void compareWin() const {
     const SpinInfo& spin = DataManager::Instance().GetSpinInfo(0);
-    const std::uint64_t paid = myInfo().Chip() - afterBet_, lines = spin.Dividend * slotInfo().Bet,
-                        shown = slotInfo().WinTotalPayout * (myInfo().UseItemBooster() ? 2 : 1);
-    const bool isUnbooked = !ApplicationManager::Instance().isOnLine && paid == lines &&
-                            slotInfo().WinTotalPayout == lines * static_cast<std::uint64_t>(spin.Multiplier);
-    if (paid != shown && !isUnbooked) fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
+    const SlotInfo& info = slotInfo();
+    const auto& told = info.newBaseJackpotList;
+    const std::uint64_t beside =
+        told.size() > info.baseJackpotList.size() ? static_cast<std::uint64_t>(told.back()) : 0;
+    const std::uint64_t paid = myInfo().Chip() - afterBet_, lines = spin.Dividend * info.Bet,
+                        times = myInfo().UseItemBooster() ? 2 : 1, shown = info.WinTotalPayout * times;
+    const bool isUnbooked =
+        !ApplicationManager::Instance().isOnLine && paid == lines &&
+        (shown == lines * static_cast<std::uint64_t>(spin.Multiplier) || shown == lines + beside);
+    const bool isToldByPopup = beside > 0 && paid == shown + beside * times;
+    if (paid != shown && !isUnbooked && !isToldByPopup)
+      fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
   }
 
   // The coins of a level-up come with its celebration, before the next round.

@@ -176,6 +176,22 @@ Deal Dealer::payLines(const Window& window, const Play& play) const {
   return deal;
 }
 
+Deal Dealer::payLines(const Window& window, const Play& play,
+                      const std::function<Coins(const Window& line)>& pays) const {
+  Coins sum = 0;
+  std::vector<int> lines;
+  for (std::size_t i = 0; i < machine_.shapes.size(); ++i) {
+    Window line;
+    for (int reel = 0; reel < machine_.reels; ++reel)
+      line.push_back(machine_.at(window, machine_.shapes[i][reel], reel));
+    const Coins won = pays(line);
+    if (won == 0) continue;
+    sum += won;
+    lines.push_back(static_cast<int>(i) + 1);
+  }
+  return paid(window, sum, std::move(lines), play);
+}
+
 Json Dealer::result(const Window& window, Coins dividend, std::vector<int> lines) {
   return {{"DV", dividend}, {"SB", window}, {"WL", std::move(lines)}};
 }

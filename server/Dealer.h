@@ -88,6 +88,9 @@ class Dealer {
   static Json result(const Window& window, Coins dividend, std::vector<int> lines = {});
   // A result for each set, paid on its lines.
   Deal payLines(const Window& window, const Play& play) const;
+  // Where lines pay in a way of the machine's own: `pays` gets the symbols of each.
+  Deal payLines(const Window& window, const Play& play,
+                const std::function<Coins(const Window& line)>& pays) const;
   // One result that pays its dividend in line bets.
   Deal paid(const Window& window, Coins dividend, std::vector<int> lines, const Play& play) const;
   // The amount of a jackpot as the player saw it, as the result of a set in coins; the others pay nothing

@@ -49,18 +49,7 @@ Deal Cases::judge(const Window& window, Play& play, Random&) {
     return {{result(window, 0)}};
   }
   if (!play.isFree && count(window, 23) >= 3) return jackpot(window, 0, {}, play);
-  Coins pays = 0;
-  std::vector<int> lines;
-  for (std::size_t i = 0; i < machine_.shapes.size(); ++i) {
-    Window line;
-    for (int reel = 0; reel < machine_.reels; ++reel)
-      line.push_back(machine_.at(window, machine_.shapes[i][reel], reel));
-    const Coins won = linePays(line);
-    if (!won) continue;
-    pays += won;
-    lines.push_back(static_cast<int>(i) + 1);
-  }
-  return paid(window, pays, lines, play);
+  return payLines(window, play, [this](const Window& line) { return linePays(line); });
 }
 
 // Cherries pay wherever they lie on a line, and nothing stands for them; a mix pays for one of each.

@@ -23,7 +23,6 @@ class Stall : public Dealer {
   enum Id { LastLow = 2, LastHigh = 4, Free = 21 };
   static constexpr int leastFree = 5;
 
-  Deal payRuns(const Window& window, const Play& play) const;
   Coins runPays(const std::vector<int>& line) const;
   const Json& slices(const char* of) const { return machine_.data.at(of).at("slices"); }
   const Json& draw(const char* from, Random& random, bool jackpotOnly = false) const;
@@ -49,26 +48,11 @@ Deal Stall::judge(const Window& window, Play& play, Random&) {
     play.free += games;
     deal = {{result(window, games)}};
   } else {
-    deal = payRuns(window, play);
+    deal = payLines(window, play, [this](const Window& line) { return runPays(line); });
   }
   if (play.isFree) deal.coins += symbols * play.round.at("promised").get<Coins>() * play.bet;
   play.picks = symbols >= leastFree || (play.isFree && play.free == 0);
   return deal;
-}
-
-Deal Stall::payRuns(const Window& window, const Play& play) const {
-  Coins pays = 0;
-  std::vector<int> lines;
-  for (std::size_t i = 0; i < machine_.shapes.size(); ++i) {
-    std::vector<int> line;
-    for (int reel = 0; reel < machine_.reels; ++reel)
-      line.push_back(machine_.at(window, machine_.shapes[i][reel], reel));
-    const Coins run = runPays(line);
-    if (run == 0) continue;
-    pays += run;
-    lines.push_back(static_cast<int>(i) + 1);
-  }
-  return paid(window, pays, lines, play);
 }
 
 // Those of the low symbols go on with each other, and so do those of the high ones.

@@ -196,6 +196,43 @@ TEST(DealtCoins, FollowFromTheNumberOfHearts) {
   EXPECT_GT(turns, 200);
 }
 
+// Coins of one to three pay by their number, and from five on a jackpot, beside the lines. The chosen purse
+// multiplies only these.
+TEST(DealtCoins, FollowFromThePursesAndTheCoinsInTheWindow) {
+  const Json machine = readJson("S024/machine.json");
+  const Payer payer(machine);
+  std::int64_t multiplier = 1;
+  int jackpots = 0, choices = 0;
+  deal("S024", 20000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line), &answer = round["answer"];
+    if (round["asked"] == "picks") {
+      multiplier = answer["PK"][0]["MT"];
+      ASSERT_EQ(answer["PK"][0]["DV"], round["due"]["free"]) << line;
+      return;
+    }
+    if (round["asked"] == "spins") multiplier = 1;
+    const std::vector<int> window = answer["SB"];
+    const std::int64_t bet = round["bet"], dividend = answer["DV"];
+    int coins = 0;
+    for (const int id : window) coins += std::max(0, id - 40);
+    const bool isChoice = count(window, 21) == 3;
+    choices += isChoice;
+    ASSERT_EQ(round["due"]["picks"], isChoice ? 1 : 0) << line;
+    ASSERT_EQ(dividend, isChoice ? 0 : payer.pays(window)) << line;
+    ASSERT_LE(coins, 9) << line;
+    const std::int64_t coinsPay = coins >= 3 ? answer["JD"][5].get<std::int64_t>() : 0;
+    if (coins == 3 || coins == 4) {
+      ASSERT_EQ(coinsPay, machine["coins"][std::to_string(coins)].get<int>() * bet) << line;
+    } else if (coins > 4) {
+      ++jackpots;
+      ASSERT_GE(coinsPay, machine["jackpots"][9 - coins]["base"].get<int>() * bet) << line;
+    }
+    ASSERT_EQ(round["coins"], dividend * bet * multiplier + coinsPay) << line;
+  });
+  EXPECT_GT(choices, 50);
+  EXPECT_GT(jackpots, 20);
+}
+
 // Keepers stay for the respins that a new 42 brings: a fourth one wins the last jackpot's base, more win the
 // others.
 TEST(DealtCoins, FollowFromTheNumberOfSymbolsInTheVault) {

@@ -2,113 +2,81 @@
 
 #include "engine/Class.h"
 
-#include "foundation/SoundManager.h"
-#include "machines/S001/S001NeonsignEffect.h"
-#include "machines/S001/S001ReelMachine.h"
-#include "machines/S001/S001WheelMachine.h"
-#include "shell/GUIManager.h"
-#include "slot/SlotInfo.h"
-#include "slot/UIInformation.h"
-#include "slot/UIWin.h"
-#include "slot/kit/RollingMeter.h"
+#include "machines/wheel/WheelMachine.h"
+#include "machines/wheel/WheelReelMachine.h"
+#include "machines/wheel/WheelUIInformation.h"
+#include "slot/SymbolType.h"
 
 namespace tessarine {
 
-using Sign = S001NeonsignEffect::States;
-
-namespace {
-
-const RoundData& data() {
-  static const RoundData round = [] {
-    RoundData round;
+const WheelData& S001::data() {
+  static const WheelData data = [] {
+    using Sign = WheelNeonsignEffect::States;
+    using Moment = RoundData::Moment;
+    using Moments = WheelReelMachine::States;  // the root goes through their names
+    WheelData wheel;
+    RoundData& round = wheel.round;
     round.code = "S001";
-    round.states = RoundData::States::of<S001::States>();
-    // The reel set has the names of the other moments, the root goes through them.
-    using Moments = S001ReelMachine::States;
+    round.states = RoundData::States::of<States>();
     round.states.delayAuto = Moments::DelayAuto;
     round.states.autoPlay = Moments::AutoPlay;
     round.states.bigWin = Moments::Win;
     round.states.readyPopup = Moments::ReadyPopup;
-    round.specialSymbols = {20, 21, 22};
-    using Moment = RoundData::Moment;
+    round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Bonus};
+    round.freeGames.total = round.freeGames.boostedTotal = 1.5f;
     round.sign = {
         {Moment::Spin, Sign::None}, {Moment::Over, Sign::None},   {Moment::FreeSpin, Sign::FreeSpin},
         {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::Win}, {Moment::BigWin, Sign::BigWin},
     };
-    return round;
+
+    ReelSetData& set = wheel.set;
+    set.log = "S001SlotMachines";
+    set.resultLog = "S001ReelMachines.SetReelSeverData():: ";
+    set.states = ReelSetData::States::of<WheelReelMachine::States>();
+    // Nothing promises the wheel while free spins run.
+    set.fillers.free = {0, 1, 2, 3, 4, 5, 6, 7, SymbolType::Wild, SymbolType::Free};
+    set.fillers.paid = set.fillers.free;
+    set.fillers.paid.push_back(SymbolType::Bonus);
+    set.fillers.opens = {0, 0, 7, 1, 1, 21, 22, 21, 22, 21, 2, 5, 5, 5, 2};
+    set.stop.keepsEarly = false;
+    set.free = {.symbol = SymbolType::Free, .countsApart = true};
+    set.bonus = {.symbol = SymbolType::Bonus, .countsApart = true};
+    set.jackpot = {};
+    set.payLines = {.form = ReelSetData::PayLines::Form::Thin,
+                    .margin = 0.7f,
+                    .depth = 2.5f,
+                    .height = 0.04f,
+                    .color = {1, 0.29f, 0.24f, 1}};
+    set.counter.place = {0, -267, 0};
+    set.bigWin = set.allLines = 1.3f;
+    set.saysBigWin = false;
+    set.lineSound = ReelSetData::LineSound::FirstPass;
+    return wheel;
   }();
-  return round;
-}
-
-}  // namespace
-
-S001::S001() : KitSlot(data()) {}
-
-S001ReelMachine& S001::reels() const {
-  return static_cast<S001ReelMachine&>(*reelMachine);
-}
-
-S001NeonsignEffect& S001::sign() const {
-  return *reels().neonsignEffect;
+  return data;
 }
 
 void S001::Init() {
-  KitSlot::Init();
+  WheelSlot::Init();
   object().setPosition({-1, 0, 0});
   object().setScale({1.08f, 1.08f, 1});
 }
 
-void S001::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
-}
+class S001ReelMachine : public WheelReelMachine {
+ public:
+  S001ReelMachine() : WheelReelMachine(S001::data()) {}
+};
 
-void S001::initReelSets() {
-  wheelMachine->Init(*this);
-  KitSlot::initReelSets();
-  neonsignEffect = reels().neonsignEffect;
-  showMeters();
-}
+class S001WheelMachine : public WheelMachine {};
 
-void S001::showMeters() {
-  RollingMeter::showJackpots(arrUIJackpot);
-}
+class S001UIInformation : public WheelUIInformation {
+ public:
+  S001UIInformation() { isStill = true; }
+};
 
-void S001::ChangeBetting(int index) {
-  KitSlot::ChangeBetting(index);
-  showMeters();
-}
-
-// ---- a spin ----
-
-void S001::OnClickSpinButton() {
-  if (!GUIManager::Instance().IsShowPopup()) KitSlot::OnClickSpinButton();
-}
-
-void S001::spinStarts() {
-  if (!free.runs()) reels().clearFrames();
-  KitSlot::spinStarts();
-}
-
-void S001::showTotal() {
-  reels().endFreeSpins();
-}
-
-// ---- celebrations, and back to the base game ----
-
-void S001::showCelebration() {
-  reelMachine->PaylineReset();
-  ticker().Congratulations(0);
-  KitSlot::showCelebration();
-}
-
-void S001::OnNoWinPopup() {
-  if (!slotInfo().IsAutoPlay && !free.runs()) ticker().CheckPressSpinToPlay(true, 0);
-  OnFinishFreeGames(false);
-}
-
-static const engine::Class<S001, KitSlot> declared("S001", [](auto& c) {
-  c.field("wheelMachine", &S001::wheelMachine);
-  c.field("arrUIJackpot", &S001::arrUIJackpot);
-});
+static const engine::Class<S001, WheelSlot> declared("S001");
+static const engine::Class<S001ReelMachine, WheelReelMachine> declaredSet("S001ReelMachine");
+static const engine::Class<S001WheelMachine, WheelMachine> declaredWheel("S001WheelMachine");
+static const engine::Class<S001UIInformation, WheelUIInformation> declaredTicker("S001UIInformation");
 
 }  // namespace tessarine

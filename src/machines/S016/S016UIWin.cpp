@@ -2,8 +2,6 @@
 
 #include "engine/Class.h"
 
-#include "foundation/Util.h"
-
 namespace tessarine {
 
 void S016UIWin::ShowWin(std::uint64_t lineBet, std::uint64_t dividend, float duration,
@@ -15,29 +13,14 @@ void S016UIWin::ShowWin(std::uint64_t lineBet, std::uint64_t dividend, float dur
 
 void S016UIWin::ShowWin(std::uint64_t startchip, std::uint64_t winchip, float duration,
                         const std::string& countingSound, engine::Callback<> callback, int length) {
-  winChip_ = winchip;
-  length_ = length;
-  goWin->setActive(true);
-  count_.start(textWinChip, {.from = startchip,
-                             .to = winchip,
-                             .seconds = duration,
-                             .digits = length,
-                             .sound = countingSound,
-                             .done = std::move(callback)});
+  count({.from = startchip,
+         .to = winchip,
+         .seconds = duration,
+         .digits = length,
+         .sound = countingSound,
+         .done = std::move(callback)});
 }
 
-void S016UIWin::WinCountSkip() {
-  count_.stop();
-  textWinChip->set(Util::ShortFormatNumber(winChip_, length_));
-}
-
-void S016UIWin::HideWinPopup() {
-  goWin->setActive(false);
-}
-
-static const engine::Class<S016UIWin> declared("S016UIWin", [](auto& c) {
-  c.field("goWin", &S016UIWin::goWin);
-  c.field("textWinChip", &S016UIWin::textWinChip);
-});
+static const engine::Class<S016UIWin, WinPanel> declared("S016UIWin");
 
 }  // namespace tessarine

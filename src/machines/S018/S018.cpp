@@ -8,12 +8,10 @@
 #include "foundation/SoundManager.h"
 #include "machines/S018/S018NeonsignEffect.h"
 #include "machines/S018/S018ReelMachine.h"
-#include "protocol/IWebResponse.h"
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIButton.h"
-#include "slot/UIInformation.h"
+#include "slot/kit/PrizeBoard.h"
 
 namespace tessarine {
 
@@ -65,19 +63,8 @@ void S018::spinStarts() {
     KitSlot::spinStarts();
     return;
   }
-  ticker().CheckPressSpinToPlay(false, 0);
-  uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   if (!slotInfo().IsRemainBonusGames()) reels().openWheel();
-  askPrizes();
-}
-
-void S018::askPrizes() {
-  *DataManager::Instance().pickInfo = {};
-  const auto show = [this] { reels().BonusGameResponseSuccess = true; };
-  askPick(*this, Ask::Pick, {this, [show](IWebResponse&) { show(); }}, {this, [show] {
-                                                                          showPickError();
-                                                                          show();
-                                                                        }});
+  askPrizes(*this, Ask::Pick, {reelMachine.get(), [this] { reels().BonusGameResponseSuccess = true; }});
 }
 
 // A game that couldn't be shown may have won more prizes, without which the server plays no other: what is

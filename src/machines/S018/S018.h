@@ -25,7 +25,6 @@ class S018 : public KitSlot {
 
  private:
   S018ReelMachine& reels() const;
-  void askPrizes();  // of the board, or of the wheel
 };
 
 }  // namespace tessarine

@@ -1,7 +1,6 @@
 #include "machines/S018/S018FreeGame.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "engine/Class.h"
@@ -17,6 +16,7 @@
 #include "slot/PickInfo.h"
 #include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
+#include "slot/kit/PrizeBoard.h"
 
 namespace tessarine {
 
@@ -26,7 +26,7 @@ using Sign = S018NeonsignEffect::States;
 namespace {
 
 // Where the machine's prizes go on the board.
-constexpr std::array<std::size_t, 8> places{1, 7, 3, 5, 6, 2, 4, 0};
+constexpr BoardPlaces places{1, 7, 3, 5, 6, 2, 4, 0};
 
 const std::vector<std::uint64_t>& prizes() {
   return DataManager::Instance().pickInfo->dividendList;
@@ -47,12 +47,9 @@ void S018FreeGame::Retrigger() {
 }
 
 void S018FreeGame::SetDivided() {
-  const auto& paddles = slotInfo().paddleList;
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    const std::size_t place = places[i];
-    PieceList.at(place)->SetPieceInfo(i < paddles.size() ? paddles[i] : 0, slotInfo().Bet,
-                                      static_cast<int>(place));
-  }
+  const auto prizes = prizesByPlace(places);
+  for (std::size_t place = 0; place < prizes.size(); ++place)
+    PieceList.at(place)->SetPieceInfo(prizes[place], slotInfo().Bet, static_cast<int>(place));
 }
 
 // ---- the light's way to a prize ----

@@ -17,7 +17,6 @@
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
-#include "slot/UIButton.h"
 #include "slot/kit/BlankReel.h"
 
 namespace tessarine {
@@ -301,16 +300,6 @@ void S018ReelMachine::presentFreeGames() {
   ResetTimer();
   ChangeState(States::Bonus);
   machine().ChangeState(machine().round.states.autoPlay);
-}
-
-// Auto-play has ended for want of coins. The board waits for the player, and keeps the bet that has won it.
-void S018ReelMachine::showWinAgain(bool allFirst) {
-  if (!EqualsState(States::Bonus)) {
-    KitReelMachine::showWinAgain(allFirst);
-    return;
-  }
-  machine().uiButton->ChangeState(UIButton::State::EnableSpin);
-  machine().uiButton->ActivateInfoButtons(false);
 }
 
 void S018ReelMachine::openBoard() {

@@ -41,7 +41,6 @@ class S018ReelMachine : public KitReelMachine {
   void CheckReelLineEffect(int reel) override;
   void SetForcedStopReels() override;
   void fail() override;
-  void showWinAgain(bool allFirst) override;
   using KitReelMachine::ShowWinSymbol;
   void ShowWinSymbol(int symbolNum) override;
 

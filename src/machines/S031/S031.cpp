@@ -32,6 +32,7 @@ const RoundData& S031::data() {
     round.start.clear();
     round.sounds[Press::Auto] = {"se_button02"};
     round.spinSounds = RoundData::Sounds::Always;
+    round.replays = false;
     round.creditsDelay = 0.2f;
     round.freeGames.music = "bgm_freebasic.mp3";
     round.freeGames.volume = 0.7f;

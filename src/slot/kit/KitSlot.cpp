@@ -135,9 +135,15 @@ void KitSlot::playOn() {
   if (std::exchange(playsOn_, false) && info.IsStartSpin) ChangeState(round.states.autoPlay);
 }
 
+// A board that has been won waits for the player, and keeps the bet that has won it.
 void KitSlot::restAfterAutoPlay() {
   pressPrompt();
-  if (lastWinner()) showWinAgain(round.afterBigWin.allFirst);
+  if (slotInfo().IsRemainBonusGames()) {
+    uiButton->ChangeState(UIButton::State::EnableSpin);
+    uiButton->ActivateInfoButtons(false);
+  } else if (lastWinner()) {
+    showWinAgain(round.afterBigWin.allFirst);
+  }
 }
 
 void KitSlot::showWinAgain(bool allFirst) {

@@ -12,7 +12,7 @@ namespace tessarine {
 // A part whose states are acts of its animators: signs, reel frames, boards, panels. Flags add up until a
 // state clears them, so that one effect can go on below the next.
 //
-//   S001NeonsignEffect() : Look({{State::None, {}, ClearsAll}, {State::Win, on("IsWin")}}) {}
+//   WheelNeonsignEffect() : Look({{State::None, {}, ClearsAll}, {State::Win, on("IsWin")}}) {}
 class Look : public engine::Component, protected ActWords {
  public:
   enum Clears { Adds, ClearsAll };

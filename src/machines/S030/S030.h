@@ -1,0 +1,31 @@
+#pragma once
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S030ReelMachine;
+class S030UIInformation;
+
+// The desert. A sun on the reels raises a board of eight prizes out of the sand.
+class S030 : public KitSlot {
+ public:
+  S030() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  void Init() override;
+  void OnJackpotPopupButton() override;
+  void showTotal() override;  // of the board
+  S030ReelMachine& reels() const;
+  S030UIInformation& bar() const;
+
+ protected:
+  void startMusic() override;
+  Turn turn() const override;
+  void spinStarts() override;
+  void totalShown() override;
+
+ private:
+  void SetMoney();
+};
+
+}  // namespace tessarine

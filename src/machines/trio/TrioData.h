@@ -1,0 +1,22 @@
+#pragma once
+#include "slot/kit/ReelSetData.h"
+
+namespace tessarine {
+
+// What makes a machine with three reel sets on one bet. Times are seconds.
+struct TrioData {
+  RoundData round;
+  ReelSetData set;
+
+  bool landsInTurn = true;          // the sets land one after the other; else together
+  bool celebratesBigWin = true;     // also one that came with free games
+  float award = 1, counted = 1.2f;  // a free symbol in a free game: until it is counted, and after that
+  float othersWait = 2.2f;          // the sets without one, meanwhile
+  Symbol::States linesShown = Symbol::States::Off;  // of a set, while the next one shows its lines
+  int totalDigits = 9;                              // of what free games have won
+  bool doublesTotal = true;                         // with a booster
+};
+
+TrioData trioData(const std::string& code);  // the usual one
+
+}  // namespace tessarine

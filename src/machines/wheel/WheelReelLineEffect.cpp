@@ -1,0 +1,29 @@
+#include "machines/wheel/WheelReelLineEffect.h"
+
+#include "engine/Class.h"
+
+namespace tessarine {
+
+WheelReelLineEffect::WheelReelLineEffect()
+    : Look({{EffectType::FreeGames, on("IsFreeGames")},
+            {EffectType::BonusGames, on("IsBonusGames")},
+            {EffectType::RunFreeGames, on("IsRunFreeGames")},
+            {EffectType::Rainbow, on("IsRainbow")}}) {}
+
+void WheelReelLineEffect::Show(StateValue effect) {
+  if (effect == EffectType::RunFreeGames) {
+    isRunFreeGames = true;
+  } else if (isRunFreeGames && effect != EffectType::BonusGames) {
+    Hide(EffectType::RunFreeGames);
+  }
+  Look::Show(effect);
+}
+
+void WheelReelLineEffect::HideAll(bool isReset) {
+  if (isReset) isRunFreeGames = false;
+  Look::HideAll();
+}
+
+static const engine::Class<WheelReelLineEffect, Look> declared("WheelReelLineEffect");
+
+}  // namespace tessarine

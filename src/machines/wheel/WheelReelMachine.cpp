@@ -1,0 +1,354 @@
+#include "machines/wheel/WheelReelMachine.h"
+
+#include "engine/Class.h"
+
+#include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
+#include "machines/wheel/WheelIndicator.h"
+#include "machines/wheel/WheelMachine.h"
+#include "machines/wheel/WheelSlot.h"
+#include "machines/wheel/WheelUIFreeSpin.h"
+#include "machines/wheel/WheelUIInformation.h"
+#include "shell/GUIManager.h"
+#include "shell/Tween.h"
+#include "slot/Reel.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIWin.h"
+#include "slot/kit/RollingMeter.h"
+
+namespace tessarine {
+namespace {
+
+constexpr int leastSymbols = 3;  // of a kind, for free spins or the wheel
+
+}  // namespace
+
+WheelSlot& WheelReelMachine::root() const {
+  return static_cast<WheelSlot&>(machine());
+}
+
+// ---- states ----
+
+void WheelReelMachine::play() {
+  const RoundData::FreeGames& total = root().round.freeGames;
+  switch (GetState().as<States>()) {
+    case States::WinFree:
+      if (!WaitForSeconds(1)) break;
+      ChangeWinSymbol(Symbol::States::Win);
+      neonsignEffect->Show(Sign::FreeSymbolWin);
+      ChangeState(States::WinFreeEnd);
+      break;
+    case States::WinFreeEnd:
+      if (!WaitForSeconds(2)) break;
+      shown(Ready::FeatureOver);
+      break;
+    case States::WinBonus:
+      if (!WaitForSeconds(1)) break;
+      ChangeWinSymbol(Symbol::States::Win);
+      neonsignEffect->Show(Sign::BonusSymbolWin);
+      ChangeState(States::WinBonusEnd);
+      break;
+    case States::WinBonusEnd:
+      if (WaitForSeconds(1)) startWheel();
+      break;
+    case States::FreeResult:
+      if (WaitForSeconds(1.3f)) ChangeState(States::FreeResultEnd);
+      break;
+    case States::FreeResultEnd:
+      if (isShowBonusWin) {
+        if (WaitForSeconds(1)) closeFreeSpins();
+      } else if (WaitForSeconds(myInfo().UseItemBooster() ? total.boostedTotal : total.total)) {
+        showTotal();
+      }
+      break;
+    default:
+      KitReelMachine::play();
+  }
+}
+
+// ---- a spin ----
+
+void WheelReelMachine::Spin() {
+  freeSymbolCount = bonusSymbolCount = 0;
+  isShowBonusWin = false;
+  KitReelMachine::Spin();
+}
+
+// ---- the answer ----
+
+void WheelReelMachine::OnResponseSuccess() {
+  KitReelMachine::OnResponseSuccess();
+  root().showMeters();
+}
+
+bool WheelReelMachine::GetSymbolExistence(int symbolIndex, int reelIndex) const {
+  for (int row = 0; row < reelRows; ++row) {
+    if (serverReelStrips(row, reelIndex) == symbolIndex) return true;
+  }
+  return false;
+}
+
+// The wheel gives the free spin back that has won it. A free symbol among those that count together wins free
+// spins or nothing.
+void WheelReelMachine::winBonus() {
+  if (!data.bonus.countsApart && countOf(SymbolType::Free) > 0) return;
+  KitReelMachine::winBonus();
+  slotInfo().BonusGamesCount = static_cast<int>(spinInfo.Dividend);
+  if (!isFreeSpin()) return;
+  root().free.add(1);
+  root().ticker().CountFreeGame(slotInfo().FreeGamesCount);
+}
+
+// ---- the result ----
+
+void WheelReelMachine::presentFreeGames() {
+  if (!isFreeSpin()) root().free.start(gamesWon());
+  playSound("se_freewin");
+  neonsignEffect->Show(Sign::Win);
+  clearFrames();
+  for (const auto& frame : arrReelLineEffect) frame->Show(Frame::RunFreeGames);
+  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 2, 0, false);
+  if (uiFreeSpin->object().active()) {
+    uiFreeSpin->Show(WheelUIFreeSpin::State::FreeSpinWin);
+  } else {
+    uiFreeSpin->setActive(true);
+    uiFreeSpin->Show(WheelUIFreeSpin::State::Start);
+    AddTween(object(), TweenDelay(2).EndEvent({this, [this] { ShowWheelMachine(false); }}));
+  }
+  ShowWinSymbol(SymbolType::Free);
+  ChangeState(States::WinFree);
+}
+
+void WheelReelMachine::presentBonus() {
+  playSound("se_bonuswin");
+  neonsignEffect->Show(Sign::Win);
+  root().ticker().SpinTheWheel();
+  ShowWinSymbol(SymbolType::Bonus);
+  ChangeState(States::WinBonus);
+}
+
+void WheelReelMachine::presentLines() {
+  using Panel = WheelUIFreeSpin::State;
+  if (isFreeSpin()) uiFreeSpin->Show(slotInfo().FreeGamesCount > 0 ? Panel::Win : Panel::LastWin);
+  KitReelMachine::presentLines();
+}
+
+// ---- free spins ----
+
+void WheelReelMachine::endFreeSpins() {
+  isShowBonusWin = true;
+  ChangeState(IsWin() ? States::FreeResultEnd : States::FreeResult);
+}
+
+void WheelReelMachine::closeFreeSpins() {
+  const SlotInfo& info = slotInfo();
+  isShowBonusWin = false;
+  uiFreeSpin->Show(WheelUIFreeSpin::State::LastWin);
+  if (info.FreeGamesTotalPayout > 0) {
+    root().ticker().Congratulations(0);
+  } else {
+    root().ticker().HideAll();
+  }
+  SoundManager::Instance().StopBGM();
+  playSound("se_cheer");
+  ChangeWinSymbol(Symbol::States::Win);
+  ShowWheelMachine(true);
+  if (root().data.countsTotalFirst) countTotal();
+}
+
+void WheelReelMachine::countTotal() {
+  root().uiWinPopup->ShowWin(WinType::BonusWin, 1, slotInfo().FreeGamesTotalPayout, "se_wincount", {}, 10);
+}
+
+void WheelReelMachine::showTotal() {
+  uiFreeSpin->Show(WheelUIFreeSpin::State::End);
+  neonsignEffect->Show(Sign::None);
+  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+  clearFrames();
+  ResetWinLinesAndSymbols();
+  reelSetInfo->winLineList.clear();
+  ChangeState(States::Ready);
+
+  if (root().isBigTotal()) {
+    neonsignEffect->Show(Sign::BigWin);
+    GUIManager::Instance().ShowWinPopup(root().totalType(), slotInfo().FreeGamesTotalPayout,
+                                        {&root(), &KitSlot::OnFreeWinPopupButton}, true);
+  } else if (root().data.countsTotalFirst) {
+    root().OnNoWinPopup();
+  } else {
+    AddTween(object(), TweenDelay(1)
+                           .EndEvent({this, &WheelReelMachine::countTotal})
+                           .Next(TweenDelay(3).EndEvent({&root(), &WheelSlot::OnNoWinPopup})));
+  }
+}
+
+// ---- the wheel ----
+
+void WheelReelMachine::startWheel() {
+  slotInfo().IsWinBonusGames = false;
+  ShowWheelMachine(true);  // free spins hide it
+  showWheelBonus(true);
+  ChangeState(States::Ready);
+  root().wheelMachine->Activate();
+}
+
+void WheelReelMachine::ShowWheelMachine(bool visible) {
+  WheelMachine& wheel = *root().wheelMachine;
+  wheel.indicator->setActive(visible);
+  wheel.setActive(visible);
+  for (const auto& meter : root().arrUIJackpot) meter->setActive(visible);
+}
+
+void WheelReelMachine::showWheelBonus(bool isPlayed) {
+  wheelBonusAnimator->setActive(isPlayed);
+  const auto& wheel = root().wheelMachine->animator;
+  if (wheel) wheel->setBool("IsPlayed", isPlayed);
+}
+
+void WheelReelMachine::HideWheelBonusAndReelEffect() {
+  showWheelBonus(false);
+  clearFrames();
+}
+
+void WheelReelMachine::Activate() {
+  SlotInfo& info = slotInfo();
+  root().ticker().Congratulations(5);
+  SoundManager::Instance().StopBGM();
+  HideWheelBonusAndReelEffect();
+  info.BonusGamesCount = 0;
+  ResetWinLinesAndSymbols();
+  reelSetInfo->winLineList.clear();
+  if (isFreeSpin()) {
+    ShowWheelMachine(false);
+    info.IsFreeGamesPlayBgm = true;
+  } else {
+    SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+  }
+  root().OnNoWinPopup();
+}
+
+// ---- while something may come ----
+
+struct WheelReelMachine::Special {
+  int symbol;
+  Frame frame;
+  Sign sign;
+};
+
+// Where the kinds count together, all special symbols stand for the one that the spin may win.
+bool WheelReelMachine::promises(int symbol, int reel) const {
+  if (data.free.countsApart) return GetSymbolExistence(symbol, reel);
+  return reelSetInfo->HasFreeGameSymbol == (symbol == SymbolType::Free) &&
+         reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+}
+
+// A fourth free symbol brings more, but the wheel turns only once.
+bool WheelReelMachine::mayCome(int symbol, int reel, int count) const {
+  return count >= root().data.hopesFrom && scatterMayCome(reel, count) &&
+         (symbol == SymbolType::Free || count < leastSymbols);
+}
+
+float WheelReelMachine::nextWait(int reel) {
+  for (const int symbol : {SymbolType::Free, SymbolType::Bonus}) {
+    int count = 0;
+    for (int i = 0; i <= reel; ++i) count += promises(symbol, i);
+    if (mayCome(symbol, reel, count)) return spinDelay;
+  }
+  return stopDuration;
+}
+
+void WheelReelMachine::CheckReelLineEffect(int reelIndex) {
+  if (wasStopped()) return;
+  if (promises(SymbolType::Free, reelIndex)) {
+    specialLands(reelIndex, {SymbolType::Free, Frame::FreeGames, Sign::FreeSymbol}, ++freeSymbolCount);
+  } else if (promises(SymbolType::Bonus, reelIndex)) {
+    specialLands(reelIndex, {SymbolType::Bonus, Frame::BonusGames, Sign::BonusSymbol}, ++bonusSymbolCount);
+  } else if (freeSymbolCount > 0 || bonusSymbolCount > 0) {
+    otherLands(reelIndex);
+  }
+}
+
+void WheelReelMachine::specialLands(int reel, const Special& special, int count) {
+  using Panel = WheelUIFreeSpin::State;
+  const bool isFreeSymbol = special.symbol == SymbolType::Free;
+  const bool goesOn = mayCome(special.symbol, reel, count);
+  if (!goesOn && count < leastSymbols) {
+    if (data.free.countsApart) otherLands(reel);  // the other kind may be awaited
+    return;
+  }
+  if (goesOn && count == root().data.hopesFrom) {
+    playSound("se_rainbow.mp3");
+    isPlayRainbowSound = true;
+    if (isFreeSymbol && isFreeSpin()) uiFreeSpin->Show(Panel::Line);
+    lightHolders(reel, special.symbol, special.frame);
+    neonsignEffect->Show(special.sign);
+  }
+  playSound(fmt::format(fmt::runtime(root().data.specialSound), reel + 1));
+  light(reel, special.frame);
+  if (goesOn) {
+    teaseNext(reel);
+    return;
+  }
+  endRainbow();
+  if (isFreeSymbol && isFreeSpin()) uiFreeSpin->Show(Panel::Normal);
+}
+
+void WheelReelMachine::otherLands(int reel) {
+  Reel& landed = *reels.at(static_cast<std::size_t>(reel));
+  if (landed.isSpinDelay) {
+    landed.isSpinDelay = false;
+    arrReelLineEffect.at(static_cast<std::size_t>(reel))->Hide(Frame::Rainbow);
+    if (isFreeSpin()) light(reel, Frame::RunFreeGames);
+  }
+  if (mayCome(SymbolType::Free, reel, freeSymbolCount) ||
+      mayCome(SymbolType::Bonus, reel, bonusSymbolCount)) {
+    teaseNext(reel);
+    return;
+  }
+  const bool keepsFrames = !data.free.countsApart && bonusSymbolCount >= leastSymbols;
+  if (keepsFrames || (!endRainbow() && !IsLastReel(reel))) return;
+  if (isFreeSpin()) uiFreeSpin->Show(WheelUIFreeSpin::State::Normal);
+  neonsignEffect->Show(Sign::None);
+  for (const auto& frame : arrReelLineEffect) frame->HideAll(false);
+}
+
+void WheelReelMachine::teaseNext(int reel) {
+  light(reel + 1, Frame::Rainbow);
+  reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
+}
+
+void WheelReelMachine::light(int reel, Frame frame) {
+  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(frame);
+}
+
+void WheelReelMachine::lightHolders(int reels, int symbol, Frame frame) {
+  for (int reel = 0; reel < reels; ++reel) {
+    if (GetSymbolExistence(symbol, reel)) light(reel, frame);
+  }
+}
+
+void WheelReelMachine::clearFrames() {
+  for (const auto& frame : arrReelLineEffect) frame->HideAll(true);
+}
+
+void WheelReelMachine::SetForcedStopReels() {
+  const SlotInfo& info = slotInfo();
+  clearFrames();
+  if (info.IsWinFreeGames) {
+    lightHolders(reelCols, SymbolType::Free, Frame::FreeGames);
+  } else if (info.IsWinBonusGames) {
+    lightHolders(reelCols, SymbolType::Bonus, Frame::BonusGames);
+  }
+  KitReelMachine::SetForcedStopReels();
+  if (endRainbow()) neonsignEffect->Show(Sign::None);
+}
+
+static const engine::Class<WheelReelMachine, KitReelMachine> declared("WheelReelMachine", [](auto& c) {
+  c.field("wheelBonusAnimator", &WheelReelMachine::wheelBonusAnimator);
+  c.field("neonsignEffect", &WheelReelMachine::neonsignEffect);
+  c.field("uiFreeSpin", &WheelReelMachine::uiFreeSpin);
+  c.field("arrReelLineEffect", &WheelReelMachine::arrReelLineEffect);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,159 @@
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/trio/TrioReelMachine.h"
+#include "machines/trio/TrioSlot.h"
+#include "server/RunningServer.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+constexpr const char *loss = "0,1,2,3,4,1,2,3,4,5,2,3,4,5,6", *fours = "0,1,2,3,5,4,4,4,5,6,1,2,3,0,0",
+                     *jackpot = "23,1,2,3,4,1,23,23,23,23,2,3,4,5,6",
+                     *plus = "0,1,2,3,4,1,2,3,4,21,2,3,4,5,6";
+
+struct Set {
+  std::uint64_t multiple = 0;
+  int times = 1;
+  bool hasSign = false;  // of free games; in a free game one more of them
+  const char* symbols = loss;
+};
+
+std::string records(const std::array<Set, 3>& sets, const char* sign) {
+  std::string all;
+  for (const Set& set : sets)
+    all += fmt::format(R"({}{{"DV":{},"SB":[{}],"WL":[{}],"MT":{},"{}":{}}})", all.empty() ? "" : ",",
+                       set.multiple, set.symbols, set.multiple > 0 ? "1" : "", set.times, sign,
+                       int{set.hasSign});
+  return all;
+}
+
+std::string spin(const std::array<Set, 3>& sets, int games = 0, int kind = 0) {
+  return fmt::format(R"({{"EC":0,"SP":[{}],"FC":{},"LC":[],"JC":[0],"JD":[15000],"VXP":[0,100],"BWKD":{}}})",
+                     records(sets, "FS"), games, kind);
+}
+
+std::string freeSpin(const std::array<Set, 3>& sets, int kind = 0) {
+  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{},"CH":1000000}})", records(sets, "FC"), kind);
+}
+
+const Set sign{.hasSign = true};
+
+struct S003Test : testing::Test {
+  void open(const std::vector<std::string>& answers) {
+    table = std::make_unique<MachineGame>("S003", answers);
+    machine = dynamic_cast<TrioSlot*>(table->slot.get());
+    table->slot->ChangeBetting(0);  // 100 coins a line
+  }
+  bool chooses() {
+    return table->until([&] { return machine->EqualsState(TrioSlot::States::FreeGamesShow); });
+  }
+  // The sets that show their lines, one by one or together.
+  std::string lit() const {
+    std::string sets;
+    for (const auto& set : machine->arrReelMachines) {
+      const bool wins = set->cellAt(1, 0)->IsWinSymbol();
+      sets += wins ? '#' : '.';
+    }
+    return sets;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<TrioSlot> machine;
+};
+
+TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
+  const Set win{.multiple = 8, .times = 3, .symbols = fours};
+  open({spin({win, {}, win})});
+  const std::uint64_t before = myInfo().Chip() - slotInfo().TotalBet;
+  table->press("SpinButton");
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().Chip(), before + 2 * 8 * 3 * slotInfo().Bet);
+  std::vector<std::string> seen;
+  table->until(
+      [&] {
+        if (seen.empty() || seen.back() != lit()) seen.push_back(lit());
+        return seen.size() == 7;
+      },
+      15);
+  const auto first = std::find(seen.begin(), seen.end(), "#..");
+  ASSERT_LE(first + 4, seen.end());
+  EXPECT_EQ(std::vector<std::string>(first, first + 4),
+            (std::vector<std::string>{"#..", "..#", "#.#", "#.."}));
+}
+
+TEST_F(S003Test, AJackpotIsCelebratedBeforeTheFreeGamesThatCameWithIt) {
+  open({spin({sign, {.multiple = 1'500'000, .hasSign = true, .symbols = jackpot}, sign}, 3, 3), freeSpin({}),
+        freeSpin({}), freeSpin({})});
+  table->press("SpinButton");
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
+  EXPECT_EQ(GUIManager::Instance().win_chip, 1'500'000u);
+  ASSERT_TRUE(chooses());
+  EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose);
+  table->game.run(2);
+  table->press("DevilButtonCenter");
+  EXPECT_EQ(slotInfo().FreeGamesCount, 3);
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
+  for (const auto& answer : {spin({sign, sign, sign}, 0), spin({sign, {}, sign}, 3)}) {
+    open({answer});
+    table->press("SpinButton");
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_FALSE(table->part("Choice")->active());
+    table.reset();
+  }
+}
+
+// Each answer is asked for while the game before it runs. A late one is waited for.
+TEST_F(S003Test, ShowsEveryFreeGameOnce) {
+  open({spin({sign, sign, sign}, 3)});
+  table->press("SpinButton");
+  ASSERT_TRUE(chooses());
+  ApplicationManager::Instance().isOnLine = true;
+  const std::string script = "slot_free_spin.php";
+  const Set more{.hasSign = true, .symbols = plus}, threefold{.multiple = 8, .times = 3, .symbols = fours},
+      ninefold{.multiple = 8, .times = 9, .symbols = fours};
+  table->game.answer(script, {freeSpin({threefold})});
+  table->game.answer(script, {freeSpin({Set{}, more}), 20});
+  table->game.answer(script, {freeSpin({Set{}, Set{}, ninefold})});
+  table->game.answer(script, {freeSpin({ninefold, ninefold})});
+  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 120));  // nobody chooses
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 8 * (3 + 9 + 9 + 9) * slotInfo().Bet);
+  EXPECT_EQ(table->game.countRequests(script), 4);
+}
+
+TEST(S003Server, PaysEachSetTimesItsMultiplier) {
+  RunningServer server;
+  server.signIn();
+  server.send("slot_select.php", {{"SI", 3}, {"BT", 50}});
+  std::int64_t balance = -1;
+  const auto check = [&](const auto& answer, const char* sets, std::int64_t cost) {
+    std::int64_t pays = 0;
+    for (const auto& set : answer[sets])
+      pays += set["DV"].template get<int>() * set["MT"].template get<int>() * 50;
+    if (balance >= 0) EXPECT_EQ(answer["CH"], balance - cost + pays);
+    balance = answer["CH"];
+  };
+  for (const char* word : {"loss", "multipliers", "signs", "free games", "win"}) {
+    SCOPED_TRACE(word);
+    server.control({{"do", "next window"}, {"value", word}});
+    const auto answer = server.send("slot_spin.php?ex", {{"SI", 3}, {"BT", 50}, {"BD", 0}, {"AT", "N"}});
+    check(answer, "SP", 50 * 25 * 3);
+    int signs = 0;
+    for (const auto& set : answer["SP"]) signs += set["FS"].get<int>();
+    EXPECT_EQ(signs == 3, answer["FC"] > 0);
+    for (int games = answer["FC"]; games > 0; --games) {
+      const auto free = server.send("slot_free_spin.php?ex", {{"SI", 3}});
+      check(free, "FS", 0);
+      for (const auto& set : free["FS"]) games += set["FC"].get<int>();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace tessarine

@@ -1,0 +1,45 @@
+# Every purse of Clover Purse, while the line is slow or broken: nothing is lost, nothing is played twice.
+
+until shown "PLAY AS GUEST" within 30
+tap "PLAY AS GUEST"
+greet
+machine 24
+greet
+
+server "next window" machine=24 "value=free games"
+tap "SpinButton"
+until shown "Pick0" within 30
+key back
+server fault "slot_pick.php" delay 8
+tap "Pick0"
+wait 3
+server fault "slot_free_spin.php" drop
+rounds 1
+paid
+
+server "next window" machine=24 "value=free games"
+tap "SpinButton"
+until shown "Pick1" within 30
+server fault "slot_pick.php" status value=500
+tap "Pick1"
+until shown "RETRY" within 30
+wait 1
+tap "RETRY"
+rounds 1
+paid
+
+server "next window" machine=24 "value=free games"
+tap "SpinButton"
+until shown "Pick2" within 30
+tap "Pick2"
+server fault "slot_free_spin.php" delay 8
+rounds 1
+paid
+
+server "next window" machine=24 "value=free games"
+tap "SpinButton"
+until shown "Pick3" within 30
+tap "Pick3"
+rounds 1
+paid
+quit
