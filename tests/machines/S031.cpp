@@ -59,7 +59,7 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   table->game.run(4);
   EXPECT_EQ(table->text("Ticker/SingleLineText/Text"), "TAKE YOUR PICK!");
   table->press("SpinButton");
-  EXPECT_EQ(*Slot::JsonDataLine, 1) << "a spin before the choice";
+  EXPECT_EQ(table->game.countRequests("spin.php"), 1) << "a spin before the choice";
 
   ASSERT_TRUE(choose("Package1"));
   table->press("Package0");
@@ -68,7 +68,7 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   EXPECT_NE(table->game.lastBody("slot_pick.php").find("BG%22%3A2%7D"), std::string::npos)
       << table->game.lastBody("slot_pick.php");
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
-  EXPECT_EQ(*Slot::JsonDataLine, 4) << "two games, and one that they have won";
+  EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 3) << "two games, and one that they have won";
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (7 + 4) * 100 * 5u);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->GamePlayMode->state(), "sleep");
@@ -113,6 +113,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
   const auto spin = [this](bool stops) {
     float time = 0;
     table->press("SpinButton");
+    table->game.run(0.5f);  // the answer is in
     if (stops) table->press("StopButton");
     for (; !slotInfo().IsStartSpin && time < 30; time += 0.02f) table->game.frame(0.02f);
     EXPECT_TRUE(table->isPlayersTurn());
