@@ -16,11 +16,10 @@ void S031EggLabel::created() {
 }
 
 void S031EggLabel::Show(int value) {
-  this->value = std::abs(value);
   Hide();
   const auto egg = object().getInParents<S031>()->GetBonusType(value);
   labels_[egg]->setActive(true);
-  number_->set(Util::ShortFormatNumber(static_cast<std::uint64_t>(this->value), 5));
+  number_->set(Util::ShortFormatNumber(static_cast<std::uint64_t>(std::abs(value)), 5));
 }
 
 void S031EggLabel::Hide() {

@@ -14,8 +14,6 @@ class S031EggLabel : public engine::Component {
   void Hide();
   void TextColor(bool dim);
 
-  int value = 0;
-
  private:
   engine::Ref<engine::Text> number_;                   // SB_EggCount
   std::array<engine::Ref<engine::Object>, 4> labels_;  // by S031::Egg
