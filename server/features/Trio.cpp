@@ -54,7 +54,11 @@ Deal Trio::judge(const Window& window, Play& play, Random& random) {
                           ? play.round["multiplier"].get<int>()
                           : drawMultiplier(rules().at(play.isFree ? "free" : "paid"), random);
     result["MT"] = times;
-    if (!deal.jackpot) deal.coins += result["DV"].get<Coins>() * times * play.bet;
+    if (!deal.jackpot) {
+      const Coins once = result["DV"].get<Coins>() * play.bet;
+      deal.coins += once * times;
+      deal.unrecorded += once * (times - 1);
+    }
     if (play.isFree) {
       const int more = count(result["SB"], freeSymbol);
       result["FC"] = more;
