@@ -281,16 +281,20 @@ class Rounds {
   // books that. Coins that pay beside the lines are told as one jackpot more: of many only the popup tells,
   // and off line they aren't booked either.
   void compareWin() const {
-    const SpinInfo& spin = DataManager::Instance().GetSpinInfo(0);
     const SlotInfo& info = slotInfo();
+    std::uint64_t lines = 0, multiplied = 0;
+    for (int i = 0; i < info.ResultCount; ++i) {
+      const SpinInfo& spin = DataManager::Instance().GetSpinInfo(i);
+      lines += spin.Dividend * info.Bet;
+      multiplied += spin.Dividend * info.Bet * static_cast<std::uint64_t>(spin.Multiplier);
+    }
     const auto& told = info.newBaseJackpotList;
     const std::uint64_t beside =
         told.size() > info.baseJackpotList.size() ? static_cast<std::uint64_t>(told.back()) : 0;
-    const std::uint64_t paid = myInfo().Chip() - afterBet_, lines = spin.Dividend * info.Bet,
-                        times = myInfo().UseItemBooster() ? 2 : 1, shown = info.WinTotalPayout * times;
-    const bool isUnbooked =
-        !ApplicationManager::Instance().isOnLine && paid == lines &&
-        (shown == lines * static_cast<std::uint64_t>(spin.Multiplier) || shown == lines + beside);
+    const std::uint64_t paid = myInfo().Chip() - afterBet_, times = myInfo().UseItemBooster() ? 2 : 1,
+                        shown = info.WinTotalPayout * times;
+    const bool isUnbooked = !ApplicationManager::Instance().isOnLine && paid == lines &&
+                            (shown == multiplied || shown == lines + beside);
     const bool isToldByPopup = beside > 0 && paid == shown + beside * times;
     if (paid != shown && !isUnbooked && !isToldByPopup)
       fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));

@@ -46,7 +46,6 @@ Deal Trio::judge(const Window& window, Play& play, Random& random) {
   Deal deal = Dealer::judge(window, play, random);
   int left = deal.jackpot || play.isFree ? 0 : signs(play, random);
   if (left == machine_.sets) play.free = drawMultiplier(rules().at("games"), random);
-  if (!deal.jackpot) deal.coins = 0;
   for (int set = 0; set < machine_.sets; ++set) {
     Json& result = deal.results[set];
     const int times = deal.jackpot ? 1
@@ -54,7 +53,9 @@ Deal Trio::judge(const Window& window, Play& play, Random& random) {
                           ? play.round["multiplier"].get<int>()
                           : drawMultiplier(rules().at(play.isFree ? "free" : "paid"), random);
     result["MT"] = times;
-    if (!deal.jackpot) deal.coins += result["DV"].get<Coins>() * times * play.bet;
+    const Coins multiplied = result["DV"].get<Coins>() * (times - 1) * play.bet;
+    deal.coins += multiplied;
+    deal.unrecorded += multiplied;
     if (play.isFree) {
       const int more = count(result["SB"], freeSymbol);
       result["FC"] = more;

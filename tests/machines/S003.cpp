@@ -70,7 +70,8 @@ TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
   const std::uint64_t before = myInfo().Chip() - slotInfo().TotalBet;
   table->press("SpinButton");
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_EQ(myInfo().Chip(), before + 2 * 8 * 3 * slotInfo().Bet);
+  EXPECT_EQ(slotInfo().WinTotalPayout, 2 * 8 * 3 * slotInfo().Bet);
+  EXPECT_EQ(myInfo().Chip(), before + 2 * 8 * slotInfo().Bet) << "off line nobody books the multiplier";
   std::vector<std::string> seen;
   table->until(
       [&] {
@@ -109,7 +110,7 @@ TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
   }
 }
 
-// Each answer is asked for while the game before it runs. A late one is waited for.
+// Each answer is asked for while the game before it runs. One that failed is sent again, a late one awaited.
 TEST_F(S003Test, ShowsEveryFreeGameOnce) {
   open({spin({sign, sign, sign}, 3)});
   table->press("SpinButton");
@@ -119,12 +120,15 @@ TEST_F(S003Test, ShowsEveryFreeGameOnce) {
   const Set more{.hasSign = true, .symbols = plus}, threefold{.multiple = 8, .times = 3, .symbols = fours},
       ninefold{.multiple = 8, .times = 9, .symbols = fours};
   table->game.answer(script, {freeSpin({threefold})});
+  table->game.answer(script, {"", 0, "404 Not Found"});
   table->game.answer(script, {freeSpin({Set{}, more}), 20});
   table->game.answer(script, {freeSpin({Set{}, Set{}, ninefold})});
   table->game.answer(script, {freeSpin({ninefold, ninefold})});
-  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 120));  // nobody chooses
+  ASSERT_TRUE(table->until([] { return GUIManager::Instance().goModal->active(); }, 60));  // nobody chooses
+  table->press(*GUIManager::Instance().goModal->findDeep("First"));
+  ASSERT_TRUE(table->until([&] { return table->isReady(); }, 120));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 8 * (3 + 9 + 9 + 9) * slotInfo().Bet);
-  EXPECT_EQ(table->game.countRequests(script), 4);
+  EXPECT_EQ(table->game.countRequests(script), 5);
 }
 
 TEST(S003Server, PaysEachSetTimesItsMultiplier) {

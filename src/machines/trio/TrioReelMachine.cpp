@@ -112,10 +112,6 @@ void TrioReelMachine::CheckWinFreeGame(int reel) {
 
 // ---- the result ----
 
-double TrioReelMachine::coinsWon() const {
-  return KitReelMachine::coinsWon() * multiplier();
-}
-
 WinType TrioReelMachine::winType() const {
   const SlotInfo& info = slotInfo();
   return WinRange::CheckWin(info.Bet ? static_cast<int>(info.WinTotalPayout / info.Bet) : 0);
@@ -130,7 +126,6 @@ void TrioReelMachine::winJackpot() {
 
 void TrioReelMachine::presentLines() {
   KitReelMachine::presentLines();
-  tempBet *= static_cast<std::uint64_t>(multiplier());
   if (!slotInfo().IsWinFreeGames) freeGameEffect->Show(S003FreeGameEffect::State::Win);
 }
 
@@ -144,8 +139,8 @@ void TrioReelMachine::presentNothing() {
   KitReelMachine::presentNothing();
 }
 
-void TrioReelMachine::lightWin(bool) {
-  if (!slotInfo().IsWinJackpot) return;
+void TrioReelMachine::lightJackpot() {
+  KitReelMachine::lightJackpot();
   for (const auto& light : arrReelLineEffect) light->Show(S003ReelLineEffect::EffectType::Jackpot);
   freeGameEffect->Show(S003FreeGameEffect::State::SuperFire);
   after(object(), data.jackpotWin, {this, &TrioReelMachine::hideLights});

@@ -56,17 +56,16 @@ class TrioReelMachine : public KitReelMachine {
 
  protected:
   TrioSlot& root() const;
-  double coinsWon() const override;
+  int multiplier() const override;
   void winJackpot() override;
   void presentLines() override;
   void presentNothing() override;
-  void lightWin(bool isBig) override;
+  void lightJackpot() override;
   void soundWin() const override;
   void countWin() override;
   void goOn(Ready next) override;
 
  private:
-  int multiplier() const;
   void showLines(bool shows);  // one by one; else it is dark meanwhile
   void CheckWinFreeGame(int reel);
   void ShowMultiplier();

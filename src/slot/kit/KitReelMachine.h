@@ -83,14 +83,15 @@ class KitReelMachine : public ReelMachine {
   virtual void winBonus();
   virtual void winJackpot();
   virtual void winLines();
-  virtual void findLines();         // to light them up
-  virtual double coinsWon() const;  // on lines
+  virtual void findLines();                     // to light them up
+  virtual double coinsWon() const;              // on lines
+  virtual int multiplier() const { return 1; }  // of that; off line nobody books it
   virtual double jackpotCoins() const { return static_cast<double>(spinInfo.Dividend); }
   void won(Outcome what);
   bool isWon(const ReelSetData::Special& special) const;
-  void pay(double coins);         // into the books of the round, and of the free games
-  int countOf(int symbol) const;  // in the window
-  bool endRainbow();              // "se_rainbow", which sounds while something may come; false if it doesn't
+  void pay(double coins, int times = 1);  // into the books of the round, and of the free games
+  int countOf(int symbol) const;          // in the window
+  bool endRainbow();  // "se_rainbow", which sounds while something may come; false if it doesn't
   // Takes the lines that the answer names, each with what the machine pays for it.
   template <class F>
   void takeLines(F&& pays) {

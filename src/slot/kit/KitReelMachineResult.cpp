@@ -117,7 +117,7 @@ void KitReelMachine::winJackpot() {
 void KitReelMachine::winLines() {
   if (!IsWin()) return;
   findLines();
-  pay(coinsWon());
+  pay(coinsWon(), multiplier());
   won(Outcome::Win);
   if (!isFreeSpin() && winType() > WinType::Win)
     slotInfo().IsGreaterThanWin = true;  // of free games only the total counts
@@ -141,15 +141,17 @@ WinType KitReelMachine::winType() const {
   return WinRange::CheckWin(static_cast<int>(spinInfo.Dividend));
 }
 
-void KitReelMachine::pay(double coins) {
+void KitReelMachine::pay(double coins, int times) {
   SlotInfo& info = slotInfo();
+  const auto once = static_cast<std::uint64_t>(coins);
+  coins *= times;
   const auto whole = static_cast<std::uint64_t>(coins);
   reelSetInfo->WinPayout += whole;
   info.WinTotalPayout += whole;
   info.WinTotalPayout2 += coins;
   if (isFreeSpin())
     info.FreeGamesTotalPayout += whole * static_cast<std::uint64_t>(machine().free.multiplier);
-  machine().winOffLine(whole);
+  machine().winOffLine(once);
 }
 
 bool KitReelMachine::IsWin() const {
@@ -250,7 +252,7 @@ void KitReelMachine::soundWin() const {
 void KitReelMachine::lightLines() {
   soundWin();
   isFirstPass = true;
-  tempBet = slotInfo().Bet;
+  tempBet = slotInfo().Bet * static_cast<std::uint64_t>(multiplier());
   ChangeState(data.states.ready);
   ChangeWinSymbol(Symbol::States::Base);  // what has raised hopes goes out
   ShowAllWinLineAndSymbol();
