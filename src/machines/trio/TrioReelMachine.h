@@ -23,6 +23,7 @@ class TrioReelMachine : public KitReelMachine {
     Result,
     WinJackpot,
     WinFreeSymbol,
+    WinShown,  // where nothing counts it over the reels
     Win,
     WinLine,
     WinLineEnd,
@@ -64,10 +65,10 @@ class TrioReelMachine : public KitReelMachine {
   void soundWin() const override;
   void countWin() override;
   void goOn(Ready next) override;
+  int multiplier() const;
 
  private:
-  int multiplier() const;
-  void showLines(bool shows);  // one by one; else it is dark meanwhile
+  void showLines(bool shows);  // one by one; else it waits
   void CheckWinFreeGame(int reel);
   void ShowMultiplier();
   void hideLights();
