@@ -40,6 +40,7 @@ const TrioData& S027::data() {
 
     RoundData& round = trio.round;
     round.sounds[Press::Bet] = {"se_button02", "se_buttonbass02"};
+    round.replays = false;
     round.jackpot.restart = RoundData::Jackpot::Restart::Never;  // with its result
     round.freeGames.total = round.freeGames.boostedTotal = 3;
 

@@ -54,9 +54,9 @@ engine::Routine pick(PanelSlot& machine, Ask what, Slot::Success take, engine::C
 
 }  // namespace
 
-void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure) {
+void ask(PanelSlot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure) {
   const Script& script = scripts[static_cast<std::size_t>(what)];
-  if (!ApplicationManager::Instance().isOnLine) {
+  if (!ApplicationManager::Instance().isOnLine && machine.round.replays) {
     (machine.*script.replay)(success, failure);
   } else if (ProcUtil::IsDisConnectPopup()) {
     failure(ResponseType::Error);

@@ -11,7 +11,7 @@ enum class Ask { Spin, SpinEx, SpinEx2, FreeSpin, FreeSpinEx, FreeSpinEx2, Pick,
 // On line the answer comes in a later frame. Off line the next recorded one arrives inside this call:
 // ask last, once everything that the answer lands on stands ready. So does the failure when there is no
 // network; the player reads of it.
-void ask(Slot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure);
+void ask(PanelSlot& machine, Ask what, const Slot::Success& success, const Slot::Failure& failure);
 
 // The prizes of a bonus, asked for once no count of the balance runs: it would end on them. A failed
 // request is repeated as the player answers its message. `giveUp` ends the feature when no answer can be

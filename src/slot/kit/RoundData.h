@@ -94,7 +94,8 @@ struct RoundData {
   std::vector<int> specialSymbols;  // in the order of their pictures
   Ask spin = Ask::Spin, freeSpin = Ask::FreeSpin;
   bool hasOneBet = false;        // that plays all lines, however many are drawn
-  bool replaysPicks = false;     // off line; else a pick goes to the server also then
+  bool replays = true;           // off line; else the server is asked also then
+  bool replaysPicks = false;     // the same for picks
   std::vector<int> meterDigits;  // of each jackpot meter; 16 for those not named
 
   // What a press sounds like: one sound, several or none.
