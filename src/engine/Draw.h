@@ -211,6 +211,7 @@ class Particles : public Drawable {
   float duration = 1;  // of giving off; then it runs out
   bool loops = false;
   float life = 1, lifeSpread = 0;
+  float trail = 0;                               // grains stay behind, for so many seconds; 0: they fly along
   float size = 20, sizeSpread = 0, endSize = 1;  // endSize: factor at the end of life
   float speed = 100, speedSpread = 0;
   float direction = 90, directionSpread = 180;  // degrees, to either side
@@ -230,6 +231,7 @@ class Particles : public Drawable {
 
  private:
   struct Grain {
+    Affine from;  // where the object was
     Vec2 place, speed;
     float age, life, size, angle, spin;
   };

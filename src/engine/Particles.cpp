@@ -43,9 +43,9 @@ void Particles::giveOff() {
   const Affine turned = Affine::of({}, spread(direction, directionSpread), {1, 1});
   const Vec2 place{spread(0, area.x / 2), spread(0, area.y / 2)};
   const Vec2 velocity = turned.direction({spread(speed, speedSpread), 0});
-  grains_.push_back({place, velocity, 0, std::max(0.01f, spread(life, lifeSpread)),
-                     std::max(0.0f, spread(size, sizeSpread)), spin == 0 ? 0 : spread(180, 180),
-                     spread(spin, spin / 2)});
+  grains_.push_back(
+      {object().world(), place, velocity, 0, trail > 0 ? trail : std::max(0.01f, spread(life, lifeSpread)),
+       std::max(0.0f, spread(size, sizeSpread)), spin == 0 ? 0 : spread(180, 180), spread(spin, spin / 2)});
 }
 
 void Particles::advance(float seconds) {
@@ -75,8 +75,8 @@ void Particles::draw(DrawList& list) {
           picture->area.height / whole.y};
     if (picture->size.x > 0) shape = picture->size.y / picture->size.x;
   }
-  const Affine& world = object().world();
   for (const Grain& grain : grains_) {
+    const Affine& world = trail > 0 ? grain.from : object().world();
     const float t = grain.age / grain.life;
     const float width = grain.size * lerp(1, endSize, t);
     const Color now{color.r * lerp(1, endColor.r, t), color.g * lerp(1, endColor.g, t),
@@ -96,6 +96,7 @@ static const Class<Particles, Drawable> declared("Particles", [](auto& c) {
   c.field("loops", &Particles::loops);
   c.field("life", &Particles::life);
   c.field("lifeSpread", &Particles::lifeSpread);
+  c.field("trail", &Particles::trail);
   c.field("size", &Particles::size);
   c.field("sizeSpread", &Particles::sizeSpread);
   c.field("endSize", &Particles::endSize);

@@ -247,6 +247,24 @@ TEST_F(DrawTest, ParticlesRunOutAndStartAgainWhenShown) {
   EXPECT_EQ(particles->count(), 5);
 }
 
+TEST_F(DrawTest, ATrailStaysWhereItsObjectWas) {
+  box(white, {}, {720, 1280});
+  const auto particles = make({-200, 0}, {})->add<Particles>();
+  particles->burst = 1;
+  particles->speed = 0;
+  particles->size = 100;
+  particles->color = particles->endColor = red;
+  for (const float trail : {0.0f, 10.0f}) {
+    particles->trail = trail;
+    particles->object().setX(-200);
+    particles->play();
+    particles->object().setX(200);
+    const auto picture = shot();
+    EXPECT_EQ(name(*picture, {-200, 0}), trail > 0 ? "red" : "white");
+    EXPECT_EQ(name(*picture, {200, 0}), trail > 0 ? "white" : "red");
+  }
+}
+
 TEST_F(DrawTest, WhatIsNoPictureIsASmallTexture) {
   for (const std::string bytes : {"", "no picture", "\x89PNG\r\n\x1a\n"}) {
     EXPECT_LE(Texture::fromBytes(bytes)->width(), 8);

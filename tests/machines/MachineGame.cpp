@@ -18,6 +18,7 @@
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
 #include "slot/WinRange.h"
+#include "slot/kit/PanelSlot.h"
 
 namespace tessarine {
 namespace {
@@ -51,8 +52,15 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
   info.paddleList = std::move(PD);
   WinRange::Set(0, 0, 20, 50);
   enter();
+  const auto* panel = dynamic_cast<const PanelSlot*>(slot.get());
+  const bool replays = !panel || panel->round.replays;
   for (std::size_t i = 0; i < answers.size(); ++i) {
-    Slot::dicLocalSymbol->emplace(static_cast<int>(i), engine::Json::parse(answers[i]));
+    engine::Json json = engine::Json::parse(answers[i]);
+    if (replays) {
+      Slot::dicLocalSymbol->emplace(static_cast<int>(i), std::move(json));
+    } else {
+      game.answer(json.has("FS") ? "slot_free_spin.php" : "slot_spin.php", {answers[i]});
+    }
   }
   game.run(1);
 }

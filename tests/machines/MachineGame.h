@@ -13,7 +13,8 @@
 
 namespace tessarine {
 
-// A machine as it is shipped, played off line: the answers are those that the test writes.
+// A machine as it is shipped, played off line: the answers are those that the test writes. One that never
+// replays any gets them from the server.
 //
 //   MachineGame table("S002", {loss, lineWin});
 //   table.press("SpinButton");
