@@ -199,7 +199,8 @@ void S031BonusGame::CheckReelLine(int reel) {
     lay(egg);
     ++(egg.row >= open ? ShowBonusSymbol : LineLockList.at(static_cast<std::size_t>(egg.row))->SaveSymbol);
   }
-  for (const auto& lock : LineLockList) ShowBonusSymbol += lock->SetText(ShowBonusSymbol);
+  for (auto lock = LineLockList.rbegin(); lock != LineLockList.rend(); ++lock)  // one may open the next
+    ShowBonusSymbol += (*lock)->SetText(ShowBonusSymbol);
   if (oldSymbolCount < ShowBonusSymbol) machine_->bar().EggCollected(ShowBonusSymbol);
   if (isNewBonusSymbolReel.at(static_cast<std::size_t>(reel))) playSound("se_specialstop2.mp3");
 }
