@@ -278,10 +278,12 @@ void S031BonusGame::celebrateJackpot() {
   const Jackpot level = isFull() ? Jackpot::GRAND : Jackpot::MAJOR;
   const std::uint64_t coins = slotInfo().GetTotalJackpot(level);
   machine_->restartMeter(static_cast<int>(level));
-  win(coins);
+  machine_->bar().BonusTotalWin(coins);
+  if (machine_->free.runs()) slotInfo().FreeGamesTotalPayout += coins;
   machine_->ChangeState(S031::States::None);
   const auto seen = [this] {
     machine_->ticker().Jackpot();
+    machine_->bar().BonusTotalWin(0);
     machine_->ChangeState(S031::States::BonusGame);
     collect();
   };
@@ -349,7 +351,8 @@ void S031BonusGame::fly() {
     arrivals_[i]->setActive(true);
     coins += worth(hatched_[i]);
   }
-  win(coins);
+  bonusGamesTotalPayout += coins;
+  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
   machine_->bar().EggMoveWin(coins);
   playSound("se_bonuscount2.mp3");
   ++effectReelIndex;
@@ -363,12 +366,6 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
   const std::uint64_t jackpot = slotInfo().GetTotalJackpot(Jackpot::MAXI);
   machine_->restartMeter(static_cast<int>(Jackpot::MAXI));
   return jackpot * multiplier;
-}
-
-void S031BonusGame::win(std::uint64_t coins) {
-  bonusGamesTotalPayout += coins;
-  slotInfo().WinTotalPayout += coins;
-  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
 }
 
 // ---- the nest closes ----
