@@ -365,6 +365,7 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
     return static_cast<std::uint64_t>(-egg.value) * slotInfo().Bet * multiplier;
   const std::uint64_t jackpot = slotInfo().GetTotalJackpot(Jackpot::MAXI);
   machine_->restartMeter(static_cast<int>(Jackpot::MAXI));
+  machine_->showMeters(machine_->Multi());
   return jackpot * multiplier;
 }
 
