@@ -199,7 +199,8 @@ void S031BonusGame::CheckReelLine(int reel) {
     lay(egg);
     ++(egg.row >= open ? ShowBonusSymbol : LineLockList.at(static_cast<std::size_t>(egg.row))->SaveSymbol);
   }
-  for (const auto& lock : LineLockList) ShowBonusSymbol += lock->SetText(ShowBonusSymbol);
+  for (auto lock = LineLockList.rbegin(); lock != LineLockList.rend(); ++lock)  // one may open the next
+    ShowBonusSymbol += (*lock)->SetText(ShowBonusSymbol);
   if (oldSymbolCount < ShowBonusSymbol) machine_->bar().EggCollected(ShowBonusSymbol);
   if (isNewBonusSymbolReel.at(static_cast<std::size_t>(reel))) playSound("se_specialstop2.mp3");
 }
@@ -277,10 +278,12 @@ void S031BonusGame::celebrateJackpot() {
   const Jackpot level = isFull() ? Jackpot::GRAND : Jackpot::MAJOR;
   const std::uint64_t coins = slotInfo().GetTotalJackpot(level);
   machine_->restartMeter(static_cast<int>(level));
-  win(coins);
+  machine_->bar().BonusTotalWin(coins);
+  if (machine_->free.runs()) slotInfo().FreeGamesTotalPayout += coins;
   machine_->ChangeState(S031::States::None);
   const auto seen = [this] {
     machine_->ticker().Jackpot();
+    machine_->bar().BonusTotalWin(0);
     machine_->ChangeState(S031::States::BonusGame);
     collect();
   };
@@ -348,7 +351,8 @@ void S031BonusGame::fly() {
     arrivals_[i]->setActive(true);
     coins += worth(hatched_[i]);
   }
-  win(coins);
+  bonusGamesTotalPayout += coins;
+  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
   machine_->bar().EggMoveWin(coins);
   playSound("se_bonuscount2.mp3");
   ++effectReelIndex;
@@ -361,13 +365,8 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
     return static_cast<std::uint64_t>(-egg.value) * slotInfo().Bet * multiplier;
   const std::uint64_t jackpot = slotInfo().GetTotalJackpot(Jackpot::MAXI);
   machine_->restartMeter(static_cast<int>(Jackpot::MAXI));
+  machine_->showMeters(machine_->Multi());
   return jackpot * multiplier;
-}
-
-void S031BonusGame::win(std::uint64_t coins) {
-  bonusGamesTotalPayout += coins;
-  slotInfo().WinTotalPayout += coins;
-  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
 }
 
 // ---- the nest closes ----
