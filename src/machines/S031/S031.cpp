@@ -155,6 +155,7 @@ void S031::OnSelectFreeGame(int package) {
   Debug::LogFormat("### FreeGame Select Index = {}", package);
   SetGameMode(fmt::format("free game {}x", FreeSpinMulti.at(static_cast<std::size_t>(package - 1))), true);
   playSound("se_pick");
+  bar().GoodLuck();
   RequestPickAPI(package, {this, [this](IWebResponse&) { takePackage(); }}, {this, [this] { free.goOn(); }});
 }
 
