@@ -145,7 +145,6 @@ void S031::offerPackages() {
   SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", 1, true);
   free.start(0);
   bar().FreeGameSelect();
-  neonsignEffect->Show(S031NeonsignEffect::States::FreeWin);
   SetGameMode("free game", true);
   mayChoose_ = true;
 }

@@ -304,6 +304,8 @@ void S031ReelMachine::presentNothing() {
 
 void S031ReelMachine::presentFreeGames() {
   playSound("me_congratulation");
+  root().neonsignEffect->Show(Sign::FreeWin);
+  lightWin(false);
   ShowSymbolWin(SymbolType::Free);
   ResetTimer();
   ChangeState(States::WinSound);
