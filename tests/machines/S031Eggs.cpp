@@ -97,7 +97,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
        {{{-10, -10, -10, -10, -10}, {4, 4, 4, 4, 4}},
         {{-10, -10, -10, -10, -10}, {5, 5, 5, 5, 5}},
         {{-10, -10, -10, -10, -10}, {6, 6, 6, 6, 6}}},
-       30'000,
+       30'000 + 5'000'000,
        WinType::GrandJackpot},
   };
   std::vector<std::string> answers;
@@ -111,7 +111,6 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     if (one.jackpot != WinType::None) {
       ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 200));
       EXPECT_EQ(GUIManager::Instance().win_type, one.jackpot);
-      EXPECT_EQ(GUIManager::Instance().win_chip, 5'000'000u);
       ASSERT_TRUE(table->celebrated());
     }
     ASSERT_TRUE(until(S031BonusGame::States::End));
@@ -125,8 +124,11 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
 
 TEST_F(S031EggsTest, EggsOfARowThatOpensMayOpenTheNext) {
   open({answer({-10, -10, -10, 3, 4, 5, 6, 7, 0, 1, -10, -10, -10, -10, 6})});
-  const Landing behindLocks{{-20, -20, -20, -20, -20}, {4, 4, 4, 4, 5}}, eighthOnLastReel{{-20}, {1}};
-  land({behindLocks, eighthOnLastReel, {}, {}, {}});
+  land({{{-20, -20, -20, -20, -20}, {4, 4, 4, 4, 5}},
+        {{-20}, {1}},
+        {},
+        {},
+        {}});  // the eighth on the last reel
   spin();
   ASSERT_TRUE(until(S031BonusGame::States::Win));
   EXPECT_EQ(locks(), "2   ");

@@ -278,12 +278,10 @@ void S031BonusGame::celebrateJackpot() {
   const Jackpot level = isFull() ? Jackpot::GRAND : Jackpot::MAJOR;
   const std::uint64_t coins = slotInfo().GetTotalJackpot(level);
   machine_->restartMeter(static_cast<int>(level));
-  machine_->bar().BonusTotalWin(coins);
-  if (machine_->free.runs()) slotInfo().FreeGamesTotalPayout += coins;
+  win(coins);
   machine_->ChangeState(S031::States::None);
   const auto seen = [this] {
     machine_->ticker().Jackpot();
-    machine_->bar().BonusTotalWin(0);
     machine_->ChangeState(S031::States::BonusGame);
     collect();
   };
@@ -351,8 +349,7 @@ void S031BonusGame::fly() {
     arrivals_[i]->setActive(true);
     coins += worth(hatched_[i]);
   }
-  bonusGamesTotalPayout += coins;
-  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
+  win(coins);
   machine_->bar().EggMoveWin(coins);
   playSound("se_bonuscount2.mp3");
   ++effectReelIndex;
@@ -367,6 +364,12 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
   machine_->restartMeter(static_cast<int>(Jackpot::MAXI));
   machine_->showMeters(machine_->Multi());
   return jackpot * multiplier;
+}
+
+void S031BonusGame::win(std::uint64_t coins) {
+  bonusGamesTotalPayout += coins;
+  slotInfo().WinTotalPayout += coins;
+  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
 }
 
 // ---- the nest closes ----

@@ -73,6 +73,7 @@ class S031BonusGame : public MonoState {
   void hatch();
   void fly();
   std::uint64_t worth(const Egg& egg);
+  void win(std::uint64_t coins);
   void showTotal();
   void GameEnd();
 
@@ -91,7 +92,7 @@ class S031BonusGame : public MonoState {
   std::vector<Egg> hatched_;                    // whose dragons fly
   int effectReelIndex = 0;                      // where they have lain
   float eggMoveTime = 0;
-  std::uint64_t bonusGamesTotalPayout = 0;  // of the eggs; a jackpot is celebrated by itself
+  std::uint64_t bonusGamesTotalPayout = 0;
   FrameWait wait_;
 };
 

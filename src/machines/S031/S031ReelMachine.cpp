@@ -31,7 +31,6 @@ const ReelSetData& S031ReelMachine::setData() {
     set.payLines.depth = 3;
     set.oneLine = 1.3f;
     set.allLines = 1.5f;
-    set.bigWin = 2.2f;  // the mother roars first
     set.allSound = true;
     set.allLit = Symbol::States::Win;
     return set;
