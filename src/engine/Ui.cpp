@@ -346,7 +346,9 @@ void ScrollView::step() {
 
   const Vec2 at = position();
   if (bar) {
-    const int axis = bar->vertical ? 1 : 0;
+    const bool isVertical =
+        horizontal && vertical ? std::abs(now.beyond(1)) >= std::abs(now.beyond(0)) : bar->vertical;
+    const int axis = isVertical ? 1 : 0;
     const float whole = std::max(along(now.size, axis), along(now.size + now.hidden, axis));
     bar->size = whole <= 0 ? 1 : clamp01((along(now.size, axis) - std::abs(now.beyond(axis))) / whole);
     bar->value = clamp01(along(at, axis));

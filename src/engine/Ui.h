@@ -130,7 +130,7 @@ class ScrollView : public Control {
   bool horizontal = false, vertical = true;
   bool inertia = true, elastic = true;
   float sensitivity = 30;  // units a notch of the wheel
-  Ref<ScrollBar> bar;      // over-drag shrinks it and puts its value at 0 or 1
+  Ref<ScrollBar> bar;      // over-drag shrinks it and puts its value at 0 or 1, the longer one of two ways
   std::vector<Handler> onScroll;
   Callback<Vec2> scrolled;
   Vec2 position() const;  // 0..1 on each axis, beyond while over-dragged

@@ -58,12 +58,12 @@ struct WheelTest : testing::TestWithParam<const char*> {
     table->game.forget("slot_pick.php");
     table->game.answer("slot_pick.php", {R"({"EC":0,"CH":5000000,"JD":[1000,500,100],)" + prize + "}"});
   }
-  // With a finger that is in no hurry.
-  bool swipe() {
+  // With a finger that is in no hurry, any way it likes.
+  bool swipe(engine::Vec2 way = {0, -5}) {
     if (!table->until([&] { return wheel->isStartWheelBonus; })) return false;
     const auto corners = wheel->scrollrect->object().worldCorners();
     engine::Vec2 finger = (corners[0] + corners[2]) * 50;
-    for (int i = 0; i < 30; ++i, finger.y -= 5) {
+    for (int i = 0; i < 30; ++i, finger = finger + way) {
       engine::Input::feedPointer(finger, true);
       table->game.frame();
     }
@@ -222,7 +222,7 @@ TEST_P(WheelTest, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
   ASSERT_TRUE(table->until([&] { return wheel->isStartWheelBonus; }));
   EXPECT_TRUE(wheel->object().activeInScene());
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
-  ASSERT_TRUE(swipe());
+  ASSERT_TRUE(swipe({5, 0}));
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 0; }, 60));
   EXPECT_FALSE(wheel->object().active());
   EXPECT_TRUE(table->isPlayersTurn());

@@ -159,9 +159,7 @@ engine::Routine WheelMachine::SpinWheel(float duration, float targetAngle) {
     const float angle = start - aniFrontCurve.at(t / duration) * (targetAngle + start);
     goWheelFront->setAngle(angle);
     indicator->touch(static_cast<int>(std::floor(angle / slice)));
-    if (t < backTime) {
-      goWheelBack->setAngle(backStart - aniFrontCurve.at(t / backTime) * (targetAngle + backStart));
-    }
+    goWheelBack->setAngle(backStart - aniFrontCurve.at(t / backTime) * (targetAngle + backStart));
     if (!nearsEnd && duration - t <= 4) {
       nearsEnd = true;
       SoundManager::Instance().StopBGM();
@@ -259,6 +257,7 @@ void WheelMachine::award() {
                    static_cast<int>(type), info.Bet, amount);
   slot->winOffLine(wheelPieceInfo->isJackpot() ? amount : amount * info.Bet);
   if (isCelebrated) {
+    slot->uiWinPopup->HideWinPopup();  // a doubled prize takes its time
     GUIManager::Instance().ShowWinPopup(type, info.Bet, amount, {&reels, &WheelReelMachine::Activate}, true);
     return;
   }
