@@ -72,7 +72,7 @@ void UIWin::step() {
     StopCouningSound();
     if (!m_bIs2XBoosterEffect) callback();
   } else if (!m_bIs2XBoosterEffect) {
-    if (timer < duration + 2) return;
+    if (timer < duration + rest) return;
     isStartNumberEffect = false;
     setShown(goWin, false);
   } else if (timer_twice < 0.7f) {

@@ -12,7 +12,7 @@
 namespace tessarine {
 
 // A machine's panel for the total of its free games and other awards. It counts up, doubles with a
-// booster in use, stays for two seconds and hides itself.
+// booster in use, stays a while and hides itself.
 class UIWin : public engine::Component {
  public:
   void created() override;
@@ -42,6 +42,7 @@ class UIWin : public engine::Component {
   WinType winType = WinType::None;
   int length = 0;
   float duration = 0;
+  float rest = 2;  // seconds that it stays after its count
   std::uint64_t startChip = 0, winChip = 0;
 
  protected:

@@ -1,5 +1,6 @@
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "machines/TrioAnswers.h"
 #include "machines/trio/TrioReelMachine.h"
 #include "machines/trio/TrioSlot.h"
 #include "server/RunningServer.h"
@@ -10,36 +11,7 @@
 namespace tessarine {
 namespace {
 
-constexpr const char *loss = "0,1,2,3,4,1,2,3,4,5,2,3,4,5,6", *fours = "0,1,2,3,5,4,4,4,5,6,1,2,3,0,0",
-                     *jackpot = "23,1,2,3,4,1,23,23,23,23,2,3,4,5,6",
-                     *plus = "0,1,2,3,4,1,2,3,4,21,2,3,4,5,6";
-
-struct Set {
-  std::uint64_t multiple = 0;
-  int times = 1;
-  bool hasSign = false;  // of free games; in a free game one more of them
-  const char* symbols = loss;
-};
-
-std::string records(const std::array<Set, 3>& sets, const char* sign) {
-  std::string all;
-  for (const Set& set : sets)
-    all += fmt::format(R"({}{{"DV":{},"SB":[{}],"WL":[{}],"MT":{},"{}":{}}})", all.empty() ? "" : ",",
-                       set.multiple, set.symbols, set.multiple > 0 ? "1" : "", set.times, sign,
-                       int{set.hasSign});
-  return all;
-}
-
-std::string spin(const std::array<Set, 3>& sets, int games = 0, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"SP":[{}],"FC":{},"LC":[],"JC":[0],"JD":[15000],"VXP":[0,100],"BWKD":{}}})",
-                     records(sets, "FS"), games, kind);
-}
-
-std::string freeSpin(const std::array<Set, 3>& sets, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{},"CH":1000000}})", records(sets, "FC"), kind);
-}
-
-const Set sign{.hasSign = true};
+using namespace trio;
 
 struct S003Test : testing::Test {
   void open(const std::vector<std::string>& answers) {

@@ -20,15 +20,18 @@ struct Landing {
   Ints eggs, rows;  // and their codes
 };
 
-const std::string loss =
-    R"({"EC":0,"DV":0,"SB":[0,1,2,3,4,5,6,7,0,1,2,3,4,5,6],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0})";
+std::string answer(const Ints& window) {
+  return fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0}})",
+                     fmt::join(window, ","));
+}
+
+const std::string loss = answer({0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6});
 
 // So many eggs, worth 10 each.
 std::string eggs(int count) {
   Ints window{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
   std::fill_n(window.begin(), count, -10);
-  return fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0}})",
-                     fmt::join(window, ","));
+  return answer(window);
 }
 
 struct S031EggsTest : testing::Test {
@@ -117,6 +120,18 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     EXPECT_EQ(root->GamePlayMode->state(), "sleep");
   }
   table->game.expectNoErrors();
+}
+
+TEST_F(S031EggsTest, EggsOfARowThatOpensMayOpenTheNext) {
+  open({answer({-10, -10, -10, 3, 4, 5, 6, 7, 0, 1, -10, -10, -10, -10, 6})});
+  land({{{-20, -20, -20, -20, -20}, {4, 4, 4, 4, 5}},
+        {{-20}, {1}},
+        {},
+        {},
+        {}});  // the eighth on the last reel
+  spin();
+  ASSERT_TRUE(until(S031BonusGame::States::Win));
+  EXPECT_EQ(locks(), "2   ");
 }
 
 TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {

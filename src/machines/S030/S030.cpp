@@ -52,6 +52,7 @@ void S030::startMusic() {
 
 void S030::Init() {
   KitSlot::Init();
+  uiWinPopup->rest = round.freeGames.total;  // until it is told to go
   SetMoney();
 }
 

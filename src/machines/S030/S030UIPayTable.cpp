@@ -2,7 +2,6 @@
 #include "engine/Draw.h"
 
 #include "machines/S030/S030BonusGame.h"
-#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -13,8 +12,7 @@ class S030UIPayTable : public engine::Component {
     const auto prizes = prizesByPlace(S030BonusGame::MoneyIndex);
     for (std::size_t place = 0; place < Pieces.size(); ++place)
       Pieces[place]->set(std::to_string(prizes.at(place)));
-    const auto& told = slotInfo().paddleList;
-    if (!told.empty()) Piece->set(std::to_string(told.back()));
+    Piece->set(std::to_string(prizes.at(S030BonusGame::MoneyIndex.back())));
   }
 
   std::vector<engine::Ref<engine::Text>> Pieces;  // by place

@@ -145,7 +145,6 @@ void S031::offerPackages() {
   SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", 1, true);
   free.start(0);
   bar().FreeGameSelect();
-  neonsignEffect->Show(S031NeonsignEffect::States::FreeWin);
   SetGameMode("free game", true);
   mayChoose_ = true;
 }
@@ -155,6 +154,7 @@ void S031::OnSelectFreeGame(int package) {
   Debug::LogFormat("### FreeGame Select Index = {}", package);
   SetGameMode(fmt::format("free game {}x", FreeSpinMulti.at(static_cast<std::size_t>(package - 1))), true);
   playSound("se_pick");
+  bar().GoodLuck();
   RequestPickAPI(package, {this, [this](IWebResponse&) { takePackage(); }}, {this, [this] { free.goOn(); }});
 }
 

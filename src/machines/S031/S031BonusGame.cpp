@@ -199,7 +199,8 @@ void S031BonusGame::CheckReelLine(int reel) {
     lay(egg);
     ++(egg.row >= open ? ShowBonusSymbol : LineLockList.at(static_cast<std::size_t>(egg.row))->SaveSymbol);
   }
-  for (const auto& lock : LineLockList) ShowBonusSymbol += lock->SetText(ShowBonusSymbol);
+  for (auto lock = LineLockList.rbegin(); lock != LineLockList.rend(); ++lock)  // one may open the next
+    ShowBonusSymbol += (*lock)->SetText(ShowBonusSymbol);
   if (oldSymbolCount < ShowBonusSymbol) machine_->bar().EggCollected(ShowBonusSymbol);
   if (isNewBonusSymbolReel.at(static_cast<std::size_t>(reel))) playSound("se_specialstop2.mp3");
 }
@@ -361,6 +362,7 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
     return static_cast<std::uint64_t>(-egg.value) * slotInfo().Bet * multiplier;
   const std::uint64_t jackpot = slotInfo().GetTotalJackpot(Jackpot::MAXI);
   machine_->restartMeter(static_cast<int>(Jackpot::MAXI));
+  machine_->showMeters(machine_->Multi());
   return jackpot * multiplier;
 }
 

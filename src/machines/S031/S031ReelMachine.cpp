@@ -209,10 +209,9 @@ void S031ReelMachine::freeSymbolsLand(int reel) {
   } else if (reel % 2 == 1 && count == (reel + 1) / 2) {
     awaitNext(reel);
   } else if (reel == 2 && count == 1) {
-    if (reelSetInfo->SpecialSymbolCount <= 1) {
-      light(0, Light::None);
-      endTeaser();
-    }
+    const bool awaitsEggs = reelSetInfo->SpecialSymbolCount > 1;
+    if (!awaitsEggs || eggsOn(0) == 0) light(0, Light::None);
+    if (!awaitsEggs) endTeaser();
     SetSymbolStateToReel(0, SymbolType::Free, Symbol::States::Base);
   }
 }
@@ -304,6 +303,8 @@ void S031ReelMachine::presentNothing() {
 
 void S031ReelMachine::presentFreeGames() {
   playSound("me_congratulation");
+  root().neonsignEffect->Show(Sign::FreeWin);
+  lightWin(false);
   ShowSymbolWin(SymbolType::Free);
   ResetTimer();
   ChangeState(States::WinSound);

@@ -12,9 +12,11 @@ struct TrioData {
   bool celebratesBigWin = true;     // also one that came with free games
   float award = 1, counted = 1.2f;  // a free symbol in a free game: until it is counted, and after that
   float othersWait = 2.2f;          // the sets without one, meanwhile
-  Symbol::States linesShown = Symbol::States::Off;  // of a set, while the next one shows its lines
-  int totalDigits = 9;                              // of what free games have won
-  bool doublesTotal = true;                         // with a booster
+  bool dims = true;                 // the sets that wait while another one shows its lines
+  bool saysFreeGames = false;       // in the bar, as they are won
+  int totalDigits = 9;              // of what free games have won
+  bool doublesTotal = true;         // with a booster
+  bool totalHidesBar = true;
 };
 
 TrioData trioData(const std::string& code);  // the usual one

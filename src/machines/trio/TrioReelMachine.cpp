@@ -132,7 +132,7 @@ void TrioReelMachine::presentLines() {
 void TrioReelMachine::presentNothing() {
   const SlotInfo& info = slotInfo();
   if (info.WinTotalPayout > 0 || info.IsWinFreeGames) {
-    ChangeAllSymbolState(Symbol::States::Off);
+    if (trio.dims) ChangeAllSymbolState(Symbol::States::Off);
   } else {
     root().showSign(RoundData::Moment::Over);
   }
@@ -172,7 +172,7 @@ void TrioReelMachine::showWinAgain(bool) {
 
 void TrioReelMachine::showLines(bool shows) {
   PaylineReset();
-  if (!shows) ChangeAllSymbolState(Symbol::States::Off);
+  if (!shows && trio.dims) ChangeAllSymbolState(Symbol::States::Off);
   ResetTimer();
   ChangeState(shows ? data.states.winLine : data.states.ready);
 }
@@ -185,7 +185,7 @@ void TrioReelMachine::goOn(Ready next) {
   PaylineReset();
   ChangeState(data.states.ready);
   if (const auto other = root().nextLines(this)) {
-    ChangeAllSymbolState(trio.linesShown);
+    ChangeAllSymbolState(trio.dims ? Symbol::States::Off : Symbol::States::Base);
     other->showLines(true);
     return;
   }

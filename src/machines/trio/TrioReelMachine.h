@@ -23,6 +23,7 @@ class TrioReelMachine : public KitReelMachine {
     Result,
     WinJackpot,
     WinFreeSymbol,
+    WinShown,  // where nothing counts it over the reels
     Win,
     WinLine,
     WinLineEnd,
@@ -66,7 +67,7 @@ class TrioReelMachine : public KitReelMachine {
   void goOn(Ready next) override;
 
  private:
-  void showLines(bool shows);  // one by one; else it is dark meanwhile
+  void showLines(bool shows);  // one by one; else it waits
   void CheckWinFreeGame(int reel);
   void ShowMultiplier();
   void hideLights();

@@ -117,6 +117,7 @@ void TrioSlot::play() {
       if (!WaitForSeconds(1)) break;
       neonsignEffect->Show(NeonSign::State::FreeSymbolWin);
       for (const auto& set : arrReelMachines) set->ShowSuperFire(true);
+      if (data.saysFreeGames) bar().FreeBonus();
       playSound("me_3emberkins");
       ChangeState(States::FreeGamesEffect);
       break;
@@ -138,7 +139,7 @@ void TrioSlot::play() {
     case States::FreeGamesEndReady: {
       if (!WaitForSeconds(1.5f)) break;
       freeGames->Show(S003FreeGames::State::End);
-      ticker().HideAll();
+      if (data.totalHidesBar) ticker().HideAll();
       const std::uint64_t times = data.doublesTotal && myInfo().UseItemBooster() ? 2 : 1;
       freeGames->uiSpriteNumber->Show(
           Util::ShortFormatNumber(slotInfo().FreeGamesTotalPayout * times, data.totalDigits));
