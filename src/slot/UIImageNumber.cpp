@@ -13,18 +13,26 @@ engine::Picture UIImageNumber::GetSprite(char sign) const {
 }
 
 void UIImageNumber::Show(const std::string& strNum) {
-  const int signs = static_cast<int>(strNum.size()), pitch = width + space;
+  const auto pitch = static_cast<float>(width + space);
+  const auto pitchOf = [&](char sign) {
+    const engine::Picture picture = GetSprite(sign);
+    return isProportional && picture ? pitch * picture->size.x / arrSpriteNumber[0]->size.x : pitch;
+  };
+  float length = 0;
+  for (const char sign : strNum) length += pitchOf(sign);
   float x = startX;
-  if (align == Align::Right) x -= static_cast<float>(signs * pitch);
-  if (align == Align::Center) x -= 0.5f * static_cast<float>(centredSigns(signs) * pitch);
+  if (align == Align::Right) x -= length;
+  if (align == Align::Center) x -= 0.5f * (length - (isCentredByMiddles() ? pitch : 0));
   const engine::Vec3 first = arrImageNumber.at(0)->object().position();
-  for (int i = 0; i < static_cast<int>(arrImageNumber.size()); ++i) {
-    engine::Image& place = *arrImageNumber[static_cast<std::size_t>(i)];
-    place.setActive(i < signs);
-    if (i >= signs) continue;
-    place.picture = GetSprite(strNum[static_cast<std::size_t>(i)]);
+  for (std::size_t i = 0; i < arrImageNumber.size(); ++i) {
+    engine::Image& place = *arrImageNumber[i];
+    place.setActive(i < strNum.size());
+    if (i >= strNum.size()) continue;
+    place.picture = GetSprite(strNum[i]);
     place.setEnabled(place.picture != nullptr);  // without a picture an image would be a plain rectangle
-    place.object().setPosition({x + static_cast<float>(i * pitch), first.y, first.z});
+    const float own = pitchOf(strNum[i]);
+    place.object().setPosition({x + 0.5f * (own - pitch), first.y, first.z});
+    x += own;
   }
 }
 
@@ -33,6 +41,7 @@ static const engine::Class<UIImageNumber> declared("UIImageNumber", [](auto& c) 
   c.field("arrImageNumber", &UIImageNumber::arrImageNumber);
   c.field("width", &UIImageNumber::width);
   c.field("space", &UIImageNumber::space);
+  c.field("isProportional", &UIImageNumber::isProportional);
   c.field("align", &UIImageNumber::align);
   c.field("startX", &UIImageNumber::startX);
 });

@@ -17,12 +17,14 @@ class UIImageNumber : public engine::Component {
   std::vector<engine::Picture> arrSpriteNumber;            // 0 to 9 , . $ K M B T
   std::vector<engine::Ref<engine::Image>> arrImageNumber;  // a place for each sign
   int width = 0, space = 0;
+  bool isProportional = false;  // `width` is that of a zero, and a narrower sign takes less
   Align align = Align::Center;
   float startX = 0;
 
  protected:
-  // A centred row starts half its length to the left of startX, counted in signs.
-  virtual int centredSigns(int signs) const { return signs; }
+  // A centred row starts half its length to the left of startX; its length may count between the middles of
+  // the first and the last sign.
+  virtual bool isCentredByMiddles() const { return false; }
 };
 
 }  // namespace tessarine

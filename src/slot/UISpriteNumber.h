@@ -6,7 +6,7 @@ namespace tessarine {
 // The same on the reels, where pictures are placed by their centres.
 class UISpriteNumber : public UIImageNumber {
  protected:
-  int centredSigns(int signs) const override { return signs - 1; }
+  bool isCentredByMiddles() const override { return true; }
 };
 
 }  // namespace tessarine

@@ -486,11 +486,12 @@ TEST(UISingleJackpot, FallsOnlyWhereItMay) {
 
 TEST(DigitRows, AreCentredBySignsOrByPictures) {
   Game game;
-  const auto places = [](UIImageNumber& number) {
+  const auto places = [](UIImageNumber& number, const char* text = "12") {
     std::vector<float> x;
     for (int i = 0; i < 4; ++i) number.arrImageNumber.push_back(make<engine::Image>("digit"));
     number.width = 40;
-    number.Show("12");
+    number.isProportional = true;
+    number.Show(text);
     for (const auto& digit : number.arrImageNumber) {
       if (digit->object().active()) x.push_back(digit->object().position().x);
     }
@@ -498,6 +499,11 @@ TEST(DigitRows, AreCentredBySignsOrByPictures) {
   };
   EXPECT_THAT(places(*make<UIImageNumber>("images")), ElementsAre(-40, 0));
   EXPECT_THAT(places(*make<UISpriteNumber>("sprites")), ElementsAre(-20, 20));
+  const auto narrow = make<UISpriteNumber>("narrow comma");
+  narrow->arrSpriteNumber.assign(11,
+                                 std::make_shared<engine::PictureData>(engine::PictureData{.size = {8, 9}}));
+  narrow->arrSpriteNumber.back() = std::make_shared<engine::PictureData>(engine::PictureData{.size = {4, 9}});
+  EXPECT_THAT(places(*narrow, "1,2"), ElementsAre(-30, 0, 30));
 }
 
 }  // namespace
