@@ -124,6 +124,19 @@ bool MachineGame::rests() {
   return until([] { return slotInfo().IsStartSpin; });
 }
 
+MachineGame::Suspense MachineGame::suspense(const ReelMachine& set, Symbol::States state) {
+  Suspense seen;
+  for (press("SpinButton"); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += Game::frameTime) {
+    int cells = 0;
+    for (int reel = 0; reel < set.reelCols; ++reel) {
+      for (int row = 0; row < set.reelRows; ++row) cells += set.cellAt(row, reel)->Equals(state);
+    }
+    seen.cells = std::max(seen.cells, cells);
+    game.frame();
+  }
+  return seen;
+}
+
 bool MachineGame::celebrated() {
   auto& close = GUIManager::Instance().ActionWinPopupClose;
   if (!until([&] { return bool(close); })) return false;

@@ -26,6 +26,13 @@ class MachineGame {
               std::vector<std::uint64_t> PD = {});
   void visitAgain();  // leaves, and comes back
 
+  struct Suspense {
+    float seconds = 0;
+    int cells = 0;  // in that state at one time, at most
+  };
+  // Of a spin, until its reels stand.
+  Suspense suspense(const ReelMachine& set, Symbol::States state);
+
   // A finger on what is to be seen of the machine. Whatever lies in front of it is touched instead.
   void press(const std::string& button);
   void press(const engine::Object& object);

@@ -190,27 +190,15 @@ TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
     answers.push_back(answer(count < 5 ? 0 : 1, window));
   }
   open(answers);
-  const auto spinTime = [&](int& trembling) {
-    float time = 0;
-    for (spin(); !slotInfo().IsStartSpin && time < 60; time += Game::frameTime) {
-      int now = 0;
-      for (int reel = 0; reel < 5; ++reel) {
-        for (int row = 0; row < 3; ++row) now += set->cellAt(row, reel)->Equals(Symbol::States::PreWin);
-      }
-      trembling = std::max(trembling, now);
-      table->game.frame();
-    }
-    return time;
-  };
-  int none = 0;
-  const float usual = spinTime(none);
-  EXPECT_EQ(none, 0);
+  const auto suspense = [&] { return table->suspense(*set, Symbol::States::PreWin); };
+  const auto usual = suspense();
+  EXPECT_EQ(usual.cells, 0);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.paws, " ")));
     ASSERT_TRUE(table->isPlayersTurn());
-    int trembling = 0;
-    EXPECT_NEAR(spinTime(trembling) - usual, one.patience, 1);
-    EXPECT_EQ(trembling, one.trembling);
+    const auto seen = suspense();
+    EXPECT_NEAR(seen.seconds - usual.seconds, one.patience, 1);
+    EXPECT_EQ(seen.cells, one.trembling);
     EXPECT_FALSE(set->isPlayRainbowSound);
   }
 }

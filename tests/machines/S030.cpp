@@ -125,27 +125,15 @@ TEST_F(S030Test, TheLastReelsTakeTheirTimeWhileMoreMayCome) {
   std::vector<std::string> answers{answer(losing)};
   for (const Case& one : cases) answers.push_back(answer(one.window));
   open(answers);
-  const auto spinTime = [&](int& dark) {
-    float time = 0;
-    for (spin(); !slotInfo().IsStartSpin && time < 60; time += Game::frameTime) {
-      int now = 0;
-      for (int reel = 0; reel < 2; ++reel) {
-        for (int row = 0; row < 3; ++row) now += set->cellAt(row, reel)->Equals(Symbol::States::Off);
-      }
-      dark = std::max(dark, now);
-      table->game.frame();
-    }
-    return time;
-  };
-  int none = 0;
-  const float usual = spinTime(none);
-  EXPECT_EQ(none, 0);
+  const auto suspense = [&] { return table->suspense(*set, Symbol::States::Off); };
+  const auto usual = suspense();
+  EXPECT_EQ(usual.cells, 0);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
     ASSERT_TRUE(table->isPlayersTurn());
-    int dark = 0;
-    EXPECT_NEAR(spinTime(dark) - usual, one.patience, 0.7f);
-    EXPECT_EQ(dark, one.dark);
+    const auto seen = suspense();
+    EXPECT_NEAR(seen.seconds - usual.seconds, one.patience, 0.7f);
+    EXPECT_EQ(seen.cells, one.dark);
     EXPECT_FALSE(set->isPlayRainbowSound);
   }
 }
