@@ -157,6 +157,11 @@ TEST_F(WaysOnTest, TheBetIsLoweredToWhatHeCanPay) {
     EXPECT_EQ(slotInfo().BetIndex, lowered) << balance;
     ProcPopup::ClearPopup();
   }
+  myInfo().Chip(10);
+  slotInfo().IsRemainBonusGames(true);
+  show("AllinBonus");
+  press("btn_LowerBet");
+  EXPECT_EQ(slotInfo().BetIndex, 1) << "a board that has been won is paid by its bet";
 }
 
 TEST_F(WaysOnTest, ItTurnsWithAMachineThatIsHeldSideways) {

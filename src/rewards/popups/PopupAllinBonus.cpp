@@ -3,6 +3,7 @@
 #include "engine/Animation.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/Ui.h"
 
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
@@ -64,6 +65,8 @@ WaysOn::WaysOn(const Object& popup, bool is_dir)
   write(*obj_popup, "txt_vip", Util::AddComma(points));
   obj_direction->setActive(is_dir);
   obj_popup->setActive(!is_dir);
+  // A board that waits for the player keeps the bet that has won it.
+  obj_popup->find("btn_LowerBet")->get<engine::Button>()->interactable = !slotInfo().IsRemainBonusGames();
   ApplyBonus();
 }
 
