@@ -42,4 +42,18 @@ until shown "Pick3" within 30
 tap "Pick3"
 rounds 1
 paid
+
+# What lines pay beside a jackpot isn't in the balance before it is seen.
+server "next window" machine=24 "value=jackpot"
+tap "SpinButton"
+rounds 1
+server "next window" machine=24 "value=[43,1,2,3,42,6,6,6,0,1,2,3,4,5,7]"
+tap "SpinButton"
+until shown "COLLECT" within 30
+remember balance "Credits"
+tap "COLLECT"
+wait 1.5
+expect "Credits" $balance
+rounds 1
+paid
 quit

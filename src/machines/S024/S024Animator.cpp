@@ -57,6 +57,7 @@ void S024Animator::OnClickFreeSelectButton(int index) {
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM("bgm_freebasic.mp3", true);
   arr_FreeClickCheck->setActive(false);
+  uiInformation->GoodLuck();  // the answer may take its time
   ani->setInteger("freegame_Index", index);
   DataManager::Instance().bonusGame = index;
   slots->OnClickPickSelect();

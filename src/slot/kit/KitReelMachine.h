@@ -34,11 +34,12 @@ class KitReelMachine : public ReelMachine {
   virtual void OnClickSpinButton();
   virtual void OnClickStopButton();
   void SetReadyPopup(Ready next);
-  virtual bool IsWin() const;                      // the last result paid
-  virtual int gamesWon() const;                    // free ones
-  virtual WinType winType() const;                 // of the last result
-  virtual void showWinAgain(bool allFirst);        // after a celebration, or when auto-play ends
-  bool presentNext();                              // of what was won; false when all has been shown
+  virtual bool IsWin() const;                // the last result paid
+  virtual int gamesWon() const;              // free ones
+  virtual WinType winType() const;           // of the last result
+  virtual void showWinAgain(bool allFirst);  // after a celebration, or when auto-play ends
+  bool presentNext();                        // of what was won; false when all has been shown
+  bool linesComeNext() const { return !won_.empty() && won_.front() == Outcome::Win; }
   virtual void fail();                             // no result comes: the reels rest
   bool wasStopped() const { return wasStopped_; }  // this spin, by the player
 

@@ -202,7 +202,9 @@ void KitSlot::OnJackpotPopupButton() {
 }
 
 void KitSlot::OnFinishFreeGames(bool) {
-  after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
+  if (!reelMachine->linesComeNext()) {  // else they count, once they have been seen
+    after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
+  }
   showSign(free.runs() ? Moment::FreeSpin : Moment::Over);
   waitForPopups();
 }
