@@ -79,15 +79,9 @@ int S024::wonMeter() const {
   return reels().GetJackpotIndex();
 }
 
-// The popup tells what the coins have won; what the lines pay is counted after it.
-void S024::play() {
-  if (GetState() != States::Jackpot) {
-    KitSlot::play();
-    return;
-  }
-  const std::uint64_t lines = std::exchange(slotInfo().WinTotalPayout, reels().coinPay());
-  KitSlot::play();
-  slotInfo().WinTotalPayout = lines;
+// What the lines pay is counted after it.
+std::uint64_t S024::jackpotCoins() const {
+  return reels().coinPay();
 }
 
 // In free games the lines of the same spin are still to be counted.

@@ -20,9 +20,9 @@ class S024 : public KitSlot {
   void OnFinishFreeGames(bool isWin) override;
 
  protected:
-  void play() override;
   void startMusic() override;
   int wonMeter() const override;
+  std::uint64_t jackpotCoins() const override;
   void spinStarts() override;
   void showTotal() override;
   void totalShown() override;

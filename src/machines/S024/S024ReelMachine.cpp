@@ -73,7 +73,6 @@ void S024ReelMachine::play() {
       if (WaitForSeconds(pause())) ChangeState(States::Result);
       break;
     case States::FreePlay:
-    case States::FreeEnd:
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
       machine().free.goOn();
@@ -329,7 +328,7 @@ void S024ReelMachine::shown(Ready next) {
   } else if (!presentNext()) {
     PaylineReset();
     ResetTimer();
-    ChangeState(States::FreeEnd);
+    ChangeState(States::FreePlay);
   }
 }
 

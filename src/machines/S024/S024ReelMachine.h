@@ -20,22 +20,12 @@ class S024ReelMachine : public KitReelMachine {
     Start,
     Spin,
     ReadyResult,
-    TopBoardAction,
     Result,
-    FreeStart,
-    FreePlay,
-    FreeResult,
-    FreeEnd,
+    FreePlay,  // the next free game, or their total
     WinJackpot,
-    JackpotResult,
-    FreeFinish,
-    WinJackpotEnd,
-    WinWait,
     Win,
     WinLine,
     WinLineEnd,
-    Bonus,
-    InfoPopup,
     ReadyPopup = 1000
   };
   S024ReelMachine();

@@ -22,7 +22,6 @@ class S027 : public TrioSlot {
  public:
   S027() : TrioSlot(data()) {}
   static const TrioData& data();
-  void ChangeBetting(int index) override;
   void UpdateCredits() override;
   void HideNeonsign() override {}
   void OnClickStopButton() override;
@@ -41,6 +40,7 @@ const TrioData& S027::data() {
     RoundData& round = trio.round;
     round.sounds[Press::Bet] = {"se_button02", "se_buttonbass02"};
     round.replays = false;
+    round.metersCount = true;
     round.jackpot.restart = RoundData::Jackpot::Restart::Never;  // with its result
     round.freeGames.total = round.freeGames.boostedTotal = 3;
 
@@ -56,12 +56,6 @@ const TrioData& S027::data() {
     return trio;
   }();
   return data;
-}
-
-// The meter counts up to what the new bet can win.
-void S027::ChangeBetting(int index) {
-  TrioSlot::ChangeBetting(index);
-  for (const auto& meter : meters) meter->Show(slotInfo().GetTotalJackpot(0), true);
 }
 
 void S027::UpdateCredits() {

@@ -33,6 +33,7 @@ const RoundData& S031::data() {
     round.sounds[Press::Auto] = {"se_button02"};
     round.spinSounds = RoundData::Sounds::Always;
     round.replays = false;
+    round.metersCount = true;
     round.creditsDelay = 0.2f;
     round.freeGames.music = "bgm_freebasic.mp3";
     round.freeGames.volume = 0.7f;
@@ -102,12 +103,6 @@ void S031::playOn() {
 }
 
 // ---- meters and eggs ----
-
-void S031::ChangeBetting(int index) {
-  KitSlot::ChangeBetting(index);
-  for (std::size_t i = 0; i < meters.size(); ++i)
-    meters[i]->Show(slotInfo().GetTotalJackpot(static_cast<int>(i)), true);
-}
 
 void S031::showMeters(int eggs) {
   for (std::size_t i = 0; i < meters.size(); ++i) {

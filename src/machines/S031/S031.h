@@ -34,7 +34,6 @@ class S031 : public KitSlot {
 
   void Init() override;
   void startMusic() override;
-  void ChangeBetting(int index) override;
   void OnFreeWinPopupButton() override;
   void showMeters(int eggs = 1);  // what they hold; MAXI, MINOR and MINI so many times
   int Multi() const;              // of free games; 1 outside them

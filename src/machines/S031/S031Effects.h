@@ -12,7 +12,7 @@ class S031ReelLineEffect : public Look {
 
 class S031NeonsignEffect : public Look {
  public:
-  enum class States { None, Win, Bonus, BonusWin, BonusSpin, Free, FreeWin, FreeSpin, JackpotSymbol, BigWin };
+  enum class States { None, Win, Bonus, BonusWin, BonusSpin, Free, FreeWin, FreeSpin, BigWin };
   S031NeonsignEffect();
 };
 

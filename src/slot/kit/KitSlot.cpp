@@ -168,13 +168,18 @@ void KitSlot::showCelebration() {
 void KitSlot::celebrateJackpot() {
   using Restart = RoundData::Jackpot::Restart;
   SlotInfo& info = slotInfo();
+  const std::uint64_t coins = jackpotCoins();
   info.IsWinJackpot = false;
   ChangeState(round.states.none);
-  ticker().SetWinChip(info.WinTotalPayout);
-  if (round.jackpot.saysWin) ticker().SpinWin(info.WinTotalPayout, false, {});
+  ticker().SetWinChip(coins);
+  if (round.jackpot.saysWin) ticker().SpinWin(coins, false, {});
   if (round.jackpot.restart == Restart::BeforePopup) restartMeter(wonMeter());
-  GUIManager::Instance().ShowWinPopup(GetJackpotType(reelMachine->reelSetInfo->SpecialSymbolCount), 0,
-                                      info.WinTotalPayout, {this, &KitSlot::OnJackpotPopupButton}, true);
+  GUIManager::Instance().ShowWinPopup(GetJackpotType(reelMachine->reelSetInfo->SpecialSymbolCount), 0, coins,
+                                      {this, &KitSlot::OnJackpotPopupButton}, true);
+}
+
+std::uint64_t KitSlot::jackpotCoins() const {
+  return slotInfo().WinTotalPayout;
 }
 
 WinType KitSlot::GetJackpotType(int count) const {

@@ -76,6 +76,8 @@ class KitSlot : public PanelSlot {
   virtual void showCelebration();  // on the sign, while the popup comes
   virtual void roundGoesOn();      // nothing modal shows any more
   virtual int wonMeter() const;    // of the jackpot just won; -1: none restarts
+  // What the jackpot's popup tells.
+  virtual std::uint64_t jackpotCoins() const;
 
   void playOn() override;
   void stopReels() override;

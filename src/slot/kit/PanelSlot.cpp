@@ -53,7 +53,12 @@ void PanelSlot::ChangeBetting(int index) {
   slotInfo().SetBetIndex(index);
   uiNumber->UpdateBet();
   for (std::size_t i = 0; i < meters.size(); ++i) {
-    meters[i]->ChangeJackpot(slotInfo().GetTotalJackpot(static_cast<int>(i)));
+    const std::uint64_t coins = slotInfo().GetTotalJackpot(static_cast<int>(i));
+    if (round.metersCount) {
+      meters[i]->Show(coins, true);
+    } else {
+      meters[i]->ChangeJackpot(coins);
+    }
   }
 }
 

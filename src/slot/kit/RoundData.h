@@ -97,6 +97,7 @@ struct RoundData {
   bool replays = true;           // off line; else the server is asked also then
   bool replaysPicks = false;     // the same for picks
   std::vector<int> meterDigits;  // of each jackpot meter; 16 for those not named
+  bool metersCount = false;      // up to what a new bet can win
 
   // What a press sounds like: one sound, several or none.
   std::map<Slot::Press, std::vector<std::string>> sounds{
