@@ -1,0 +1,100 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/Look.h"
+
+namespace tessarine {
+
+class S004;
+class S004BonusGame;
+class S004UIInformation;
+class S004UIInterface;
+
+// The frame round a reel, while candies or jackpot symbols may come.
+class S004ReelLineEffect : public Look {
+ public:
+  enum class EffectType { None, Candy, Jackpot, RainbowStop };
+  S004ReelLineEffect();
+  void Show(StateValue effect) override;
+  void Hide();
+};
+
+// Three reels on which sweets and gaps take turns, with candies on some of the sweets. The main set plays the
+// base game, the free games and most bonus games; further ones are the boxes of the girl's game.
+class S004ReelMachine : public KitReelMachine {
+ public:
+  enum class States {
+    Ready,
+    Start,
+    Spin,
+    Result,
+    WinBonus,         // the candies that have won it are seen
+    WinBonusEffect,   // and then the character
+    BonusGameUpdate,  // its game plays
+    BonusGamesResult,
+    FreeGamesResult,
+    FreeGamesEnd,
+    WinJackpot,
+    WinJackpotEffect,
+    Win,
+    WinLine,
+    WinLineEffect,
+    ReadyPopup = 1000
+  };
+  // In which reels stop, one after the other.
+  using StopOrder = std::vector<int>;
+  static const StopOrder arr123, arr132, arr213, arr231, arr312, arr321;
+
+  S004ReelMachine() : KitReelMachine(setData()) {}
+  static const ReelSetData& setData();
+  S004& root() const;
+
+  void Init(Slot& slot, int index, int payLines) override;
+  void Spin() override;
+  void layWindow() override;
+  void CheckReelLineEffect(int reel) override;
+  void SetForcedStopReels() override;
+  void allReelsRest() override;
+  std::vector<KitReel*> stopOrder() const override;
+  void fail() override;
+  void ShowWinCandySymbol(int reel);
+  int candyAt(int row, int reel) const { return arrCandyServerData(row, reel); }
+
+  StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
+  std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
+  engine::Ref<engine::Object> YellowLineEff;  // round a box whose turn it is to stop
+  Grid arrCandyServerData;                    // [row, reel]: 1 = a candy lies there
+  int candyCount = 0;                         // that count, in the last result
+  bool isBonusGameBigWin = false;             // as the last bonus game ended
+
+ protected:
+  void play() override;
+  void drawLines() override;
+  void decide() override;
+  void winJackpot() override;
+  void present() override;
+  void presentBonus() override;  // OnBonusGameWin
+  void presentLines() override;
+  void winCounted() override;
+  void presentNothing() override;
+  void shown(Ready next) override;
+
+ private:
+  S004UIInterface& stage() const;
+  S004UIInformation& bar() const;
+  bool isBonusSpin() const;
+  int CheckCandySymbol();
+  bool winsCandyBonus() const;
+  void ShowAllWinCandySymbol();
+  void lightCandy(int reel);
+  void hideFrames();
+  engine::Routine RandomBonusGame();
+  void openBonusGame();
+  void endBonusGame();
+
+  std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
+};
+
+}  // namespace tessarine
