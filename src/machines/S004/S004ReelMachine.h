@@ -62,6 +62,16 @@ class S004ReelMachine : public KitReelMachine {
   void ShowWinCandySymbol(int reel);
   int candyAt(int row, int reel) const { return arrCandyServerData(row, reel); }
 
+  // ---- for bonus games; their spins ask nobody, and the game that plays takes their result ----
+  void takeSpin(int record);               // of the answer that holds them all
+  void BonusSpin(const StopOrder& order);  // onto it
+  void GirlSpin();                         // the same, until somebody stops it
+  void ShowWinLineAndSymbol(bool isHeard);
+  void reelTurns(KitReel& reel) override;
+  void reelFalls(KitReel& reel) override;
+  void reelLands(KitReel& reel) override;
+  float nextWait(int reel) override;
+
   StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
   std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
   engine::Ref<engine::Object> YellowLineEff;  // round a box whose turn it is to stop
@@ -85,6 +95,10 @@ class S004ReelMachine : public KitReelMachine {
   S004UIInterface& stage() const;
   S004UIInformation& bar() const;
   bool isBonusSpin() const;
+  S004BonusGame& game() const;  // that plays
+  void hideWilds();
+  void SetForcedStopGirlReels();
+  void bonusReelsRest();
   int CheckCandySymbol();
   bool winsCandyBonus() const;
   void ShowAllWinCandySymbol();
@@ -94,6 +108,7 @@ class S004ReelMachine : public KitReelMachine {
   void openBonusGame();
   void endBonusGame();
 
+  bool isGirlSpin_ = false;
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 
