@@ -22,7 +22,11 @@ namespace tessarine {
 using Effect = S004ReelLineEffect::EffectType;
 using Sign = S004NeonsignEffect::State;
 
-const S004ReelMachine::StopOrder S004ReelMachine::arr123{0, 1, 2};
+using StopOrder = S004ReelMachine::StopOrder;
+
+const StopOrder S004ReelMachine::arr123{0, 1, 2}, S004ReelMachine::arr132{0, 2, 1},
+    S004ReelMachine::arr213{1, 0, 2}, S004ReelMachine::arr231{1, 2, 0}, S004ReelMachine::arr312{2, 0, 1},
+    S004ReelMachine::arr321{2, 1, 0};
 
 const ReelSetData& S004ReelMachine::setData() {
   static const ReelSetData data = [] {
@@ -56,10 +60,6 @@ S004UIInterface& S004ReelMachine::stage() const {
 
 S004UIInformation& S004ReelMachine::bar() const {
   return root().bar();
-}
-
-S004BonusGame& S004ReelMachine::game() const {
-  return root().arrBonusGames.front()->GetGame();
 }
 
 bool S004ReelMachine::isBonusSpin() const {
@@ -120,10 +120,10 @@ void S004ReelMachine::Spin() {
   candyCount = 0;
   isCandyAniPlays = {};
   isBonusGameBigWin = false;
+  arrNextIndex = arr123;
   hideFrames();
   stage().BonusWinEnd();
   KitReelMachine::Spin();
-  root().OnSpinEffect();
 }
 
 std::vector<KitReel*> S004ReelMachine::stopOrder() const {
@@ -217,12 +217,9 @@ void S004ReelMachine::dress(int row, int reel, S004Symbol& cell) {
   cell.CandyCheck(hasCandy(row, reel));
 }
 
-void S004ReelMachine::reelFalls(KitReel& reel) {
-  if (isBonusSpin()) game().reelFalls(reel.index);
-}
-
 void S004ReelMachine::reelLands(KitReel& reel) {
   if (isBonusSpin()) {
+    if (isLast(reel)) stopSound(spinSound());
     if (game().isHeard(reel.index)) playSound(data.landSound);
     return;
   }
@@ -286,8 +283,7 @@ void S004ReelMachine::SetForcedStopReels() {
 
 void S004ReelMachine::allReelsRest() {
   if (isBonusSpin()) {
-    stopSound(spinSound());
-    if (game().SetEndResult()) root().reels().ChangeState(States::BonusGameUpdate);
+    bonusReelsRest();
     return;
   }
   if (isFreeSpin()) bar().EndCandy();

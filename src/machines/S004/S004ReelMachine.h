@@ -44,7 +44,7 @@ class S004ReelMachine : public KitReelMachine {
     ReadyPopup = 1000
   };
   using StopOrder = std::vector<int>;  // reels as they stop, one after the other
-  static const StopOrder arr123;
+  static const StopOrder arr123, arr132, arr213, arr231, arr312, arr321;
 
   S004ReelMachine() : KitReelMachine(setData()) {}
   static const ReelSetData& setData();
@@ -56,12 +56,20 @@ class S004ReelMachine : public KitReelMachine {
   void fail() override;
   void layWindow() override;
   void dress(int row, int reel, S004Symbol& cell);  // that has landed
-  void reelFalls(KitReel& reel) override;
   void CheckReelLineEffect(int reel) override;
   void reelLands(KitReel& reel) override;
   void SetForcedStopReels() override;
   void allReelsRest() override;
   void ShowWinCandySymbol(int reel);
+
+  // ---- for bonus games; their spins ask nobody, and the game that plays takes their result ----
+  void takeSpin(int record);               // of the answer that holds them all
+  void BonusSpin(const StopOrder& order);  // onto it
+  void GirlSpin();                         // the same, until somebody stops it
+  void ShowWinLineAndSymbol(bool isHeard);
+  void reelTurns(KitReel& reel) override;
+  void reelFalls(KitReel& reel) override;
+  float nextWait(int reel) override;
 
   StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
   std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
@@ -86,6 +94,9 @@ class S004ReelMachine : public KitReelMachine {
   S004UIInformation& bar() const;
   S004BonusGame& game() const;  // that plays
   bool isBonusSpin() const;
+  void hideWilds();
+  void SetForcedStopGirlReels();
+  void bonusReelsRest();
 
   int CheckCandySymbol();
   bool hasCandy(int row, int reel) const;  // that counts
@@ -99,8 +110,9 @@ class S004ReelMachine : public KitReelMachine {
   engine::Routine RandomBonusGame();
   void endBonusGame();
 
-  Grid arrCandyServerData;                // [row, reel]: 1 = a candy lies there
-  int candyCount = 0;                     // in the last result
+  Grid arrCandyServerData;  // [row, reel]: 1 = a candy lies there
+  int candyCount = 0;       // in the last result
+  bool isGirlSpin_ = false;
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 

@@ -112,10 +112,10 @@ engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
   co_await engine::seconds(CandyAni->length("BGStart"));
 
   // The games of the characters bring scenery of their own.
-  slot->BonusGame->ChangeGame(*nextGame);
+  games[0]->ChangeGame(*nextGame);
   MainBackGround->setActive(goesBack || nextGame == games[1]);
   while (!slot->reelMachine->isReadyToStopReels) co_await engine::nextFrame();
-  slot->BonusGame->GetGame()->OnServerRespon();
+  games[0]->GetGame().OnServerRespon();
   co_await engine::nextFrame();
 
   CandyAni->play("BGEnd");
