@@ -25,8 +25,6 @@ class S004 : public KitSlot {
     AutoPlay,
     Spin,
     BigWin,
-    BonusBigWin,  // what a bonus game has won
-    Bonus,
     Jackpot,
     FreeGamesResult,
     FreeGamesBigWin,
@@ -37,6 +35,7 @@ class S004 : public KitSlot {
 
   void Init() override;
   void ResolutionSet() override;
+  void OnFinishFreeGames(bool isWin) override;
 
   S004ReelMachine& reels() const;                    // the main set
   S004ReelMachine& GetReelMachine(int index) const;  // 0: the main set
@@ -54,7 +53,6 @@ class S004 : public KitSlot {
   void OnAdventJackPotSymbol();
   void OnAdventCandy(int reelIndex);
   void OnBigWinOrMore();
-  void OnBonusGameEffect();  // for clips
 
   std::vector<engine::Ref<S004ReelMachine>> arrReelMachines;  // further boxes of the girl's game
   std::vector<engine::Ref<S004BonusGame>> arrBonusGames;      // by number; the first one is the dispatcher
@@ -63,8 +61,6 @@ class S004 : public KitSlot {
   std::uint64_t bonusWinChip = 0;  // won by the last bonus game
 
  protected:
-  void play() override;
-  void startMusic() override;
   void initReelSets() override;
   void spinStarts() override;
   void landAnswer() override;
@@ -72,8 +68,7 @@ class S004 : public KitSlot {
   void totalShown() override;
 
  private:
-  void celebrateBonus();
-  void endFeature();
+  void effect(const char* state, StateValue sign);
 };
 
 }  // namespace tessarine

@@ -5,8 +5,8 @@ namespace tessarine {
 
 class S004ReelMachine;
 
-// A reel on which sweets and gaps take turns. What lands besides the symbols depends on the game that plays:
-// `dress` has a line for each.
+// A reel on which sweets and gaps take turns. What a cell carries besides its symbol is the set's affair,
+// which knows the game that plays: S004ReelMachine::dress().
 class S004Reel : public BlankReel {
  public:
   S004Reel() : BlankReel(Bounce::soft()) {}
@@ -16,7 +16,6 @@ class S004Reel : public BlankReel {
 
  private:
   S004ReelMachine& box() const;
-  void dress(int row, Symbol& cell);  // of the window, as it comes in
 };
 
 }  // namespace tessarine

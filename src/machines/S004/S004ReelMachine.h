@@ -9,6 +9,7 @@ namespace tessarine {
 
 class S004;
 class S004BonusGame;
+class S004Symbol;
 class S004UIInformation;
 class S004UIInterface;
 
@@ -18,7 +19,7 @@ class S004ReelLineEffect : public Look {
   enum class EffectType { None, Candy, Jackpot, RainbowStop };
   S004ReelLineEffect();
   void Show(StateValue effect) override;
-  void Hide();
+  void Hide() { setActive(false); }
 };
 
 // Three reels on which sweets and gaps take turns, with candies on some of the sweets. The main set plays the
@@ -37,14 +38,12 @@ class S004ReelMachine : public KitReelMachine {
     FreeGamesResult,
     FreeGamesEnd,
     WinJackpot,
-    WinJackpotEffect,
     Win,
     WinLine,
     WinLineEffect,
     ReadyPopup = 1000
   };
-  // In which reels stop, one after the other.
-  using StopOrder = std::vector<int>;
+  using StopOrder = std::vector<int>;  // reels as they stop, one after the other
   static const StopOrder arr123, arr132, arr213, arr231, arr312, arr321;
 
   S004ReelMachine() : KitReelMachine(setData()) {}
@@ -53,20 +52,28 @@ class S004ReelMachine : public KitReelMachine {
 
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
-  void layWindow() override;
-  void CheckReelLineEffect(int reel) override;
-  void SetForcedStopReels() override;
-  void allReelsRest() override;
   std::vector<KitReel*> stopOrder() const override;
   void fail() override;
+  void layWindow() override;
+  void dress(int row, int reel, S004Symbol& cell);  // that has landed
+  void reelFalls(KitReel& reel) override;
+  void CheckReelLineEffect(int reel) override;
+  void reelLands(KitReel& reel) override;
+  void SetForcedStopReels() override;
+  void allReelsRest() override;
   void ShowWinCandySymbol(int reel);
-  int candyAt(int row, int reel) const { return arrCandyServerData(row, reel); }
+
+  // ---- for bonus games; their spins ask nobody, and the game that plays takes their result ----
+  void takeSpin(int record);               // of the answer that holds them all
+  void BonusSpin(const StopOrder& order);  // onto it
+  void GirlSpin();                         // the same, until somebody stops it
+  void ShowWinLineAndSymbol(bool isHeard);
+  void reelTurns(KitReel& reel) override;
+  float nextWait(int reel) override;
 
   StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
   std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
   engine::Ref<engine::Object> YellowLineEff;  // round a box whose turn it is to stop
-  Grid arrCandyServerData;                    // [row, reel]: 1 = a candy lies there
-  int candyCount = 0;                         // that count, in the last result
   bool isBonusGameBigWin = false;             // as the last bonus game ended
 
  protected:
@@ -75,8 +82,9 @@ class S004ReelMachine : public KitReelMachine {
   void decide() override;
   void winJackpot() override;
   void present() override;
-  void presentBonus() override;  // OnBonusGameWin
+  void presentBonus() override;
   void presentLines() override;
+  void lightJackpot() override;
   void winCounted() override;
   void presentNothing() override;
   void shown(Ready next) override;
@@ -84,16 +92,27 @@ class S004ReelMachine : public KitReelMachine {
  private:
   S004UIInterface& stage() const;
   S004UIInformation& bar() const;
+  S004BonusGame& game() const;  // that plays
   bool isBonusSpin() const;
+  void hideWilds();
+  void SetForcedStopGirlReels();
+  void bonusReelsRest();
+
   int CheckCandySymbol();
+  bool hasCandy(int row, int reel) const;  // that counts
+  bool hasCandy(int reel) const;
   bool winsCandyBonus() const;
-  void ShowAllWinCandySymbol();
+  void collectCandies();
   void lightCandy(int reel);
+  void giveUp();
   void hideFrames();
+
   engine::Routine RandomBonusGame();
-  void openBonusGame();
   void endBonusGame();
 
+  bool isGirlSpin_ = false;
+  Grid arrCandyServerData;                // [row, reel]: 1 = a candy lies there
+  int candyCount = 0;                     // in the last result
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 

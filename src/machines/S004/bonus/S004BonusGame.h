@@ -79,6 +79,7 @@ class S004BonusGame : public MonoState {
   S004& slot() const { return *slot_; }
   S004ReelMachine& reels() const;  // the main set
   int spinsLeft() const { return spinsLeft_; }
+  std::uint64_t Payout(const SpinInfo& spin) const;
   std::uint64_t MultiPayout(const SpinInfo& spin) const;
 
   // Spins the reels of `order`, which stop one after the other, onto the next result; others stand still.
@@ -103,6 +104,7 @@ class S004BonusGame : public MonoState {
   engine::Ref<S004> slot_;
   engine::Ref<S004BonusGame> currentGame_;
   FrameWait timer_;
+  int record_ = 0;          // of the answer, the next to be taken
   int spinsLeft_ = 0;       // of the answer
   bool isTaken_ = false;    // the next spin's result is known
   bool isGivenUp_ = false;  // no answer could be had
