@@ -68,7 +68,7 @@ S004NeonsignEffect& S004::sign() const {
 }
 
 S004BonusGame* S004::BonusGame(int number) const {
-  const bool exists = number > 0 && number < static_cast<int>(arrBonusGames.size());
+  const bool exists = number >= 0 && number < static_cast<int>(arrBonusGames.size());
   return exists ? arrBonusGames[static_cast<std::size_t>(number)].get() : nullptr;
 }
 
@@ -105,7 +105,8 @@ void S004::ResolutionSet() {
   };
   for (const char* end : {"ReelLineEff_1/BaseLineEff0_Up", "ReelLineEff_1/BaseLineEff0_Up(1)",
                           "ReelLineEff_1 (1)/BaseLineEff0_Up", "ReelLineEff_1 (1)/BaseLineEff0_Up(1)"}) {
-    size(GamePlayEffect->object().find(std::string("ReelEff/Reel_EffectParticle/ReelEffSide_Center/") + end), 190);
+    size(GamePlayEffect->object().find(std::string("ReelEff/Reel_EffectParticle/ReelEffSide_Center/") + end),
+         190);
   }
   for (const char* path :
        {"ReelEff/Reel_EffectParticle/MachineLineMiddle", "ReelWin/Reel_EffectParticle/MachineLineMiddle",
@@ -119,7 +120,6 @@ void S004::ResolutionSet() {
 
 void S004::spinStarts() {
   KitSlot::spinStarts();
-  OnSpinEffect();
   if (!slotInfo().IsAutoPlay && !played().isFreeGame) sound(Press::Spin);  // it clicks twice
 }
 

@@ -13,10 +13,6 @@
 
 namespace tessarine {
 
-S004BonusGame& S004ReelMachine::game() const {
-  return root().arrBonusGames.front()->GetGame();
-}
-
 // ---- a spin ----
 
 void S004ReelMachine::takeSpin(int record) {
@@ -64,10 +60,6 @@ float S004ReelMachine::nextWait(int reel) {
   return isBonusSpin() ? game().data.stopDuration : KitReelMachine::nextWait(reel);
 }
 
-void S004ReelMachine::reelFalls(KitReel& reel) {
-  if (isBonusSpin()) game().reelFalls(reel.index);
-}
-
 void S004ReelMachine::ShowWinLineAndSymbol(bool isHeard) {
   if (!IsWin()) return;
   if (isHeard) soundWin();
@@ -91,15 +83,15 @@ void S004ReelMachine::SetForcedStopGirlReels() {
 
 // A box shows what it has won, and a moment later it stops the one below.
 void S004ReelMachine::bonusReelsRest() {
-  S004BonusGame& game = this->game();
   if (reelSetIndex == 0) {
-    game.SetEndResult();
+    stopSound(spinSound());
+    game().SetEndResult();
     return;
   }
   S004ReelMachine& next = root().GetReelMachine(reelSetIndex - 1);
   YellowLineEff->setActive(false);
   if (next.YellowLineEff) next.YellowLineEff->setActive(true);
-  game.Result(*this, true);
+  game().Result(*this, true);
   after(object(), 1.5f, {&next, &S004ReelMachine::OnClickStopButton});
 }
 
