@@ -8,6 +8,7 @@
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004NeonsignEffect.h"
+#include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/bonus/S004BonusGame.h"
 #include "slot/SlotInfo.h"
 
