@@ -127,7 +127,7 @@ void S004ReelMachine::Spin() {
   hideFrames();
   stage().BonusWinEnd();
   KitReelMachine::Spin();
-  root().OnSpinEffect();
+  if (reelSetIndex == 0) root().OnSpinEffect();
 }
 
 std::vector<KitReel*> S004ReelMachine::stopOrder() const {
@@ -202,7 +202,7 @@ bool S004ReelMachine::hasCandy(int reel) const {
 // The answer names the game that they lead to.
 bool S004ReelMachine::winsCandyBonus() const {
   const int candies = isFreeSpin() ? slotInfo().FreeGamesSubCount : candyCount;
-  return candies > 2 && root().BonusGame(spinInfo.BonusGameNo);
+  return candies > 2 && spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
 }
 
 // In free games it is paid like a line.

@@ -138,7 +138,6 @@ void S004BonusGame::Spin(const std::vector<int>& order, engine::Callback<> words
   isTaken_ = false;
   --spinsLeft_;
   reels().BonusSpin(order);
-  slot().OnSpinEffect();
   after(object(), 0.5f, std::move(words));
 }
 
