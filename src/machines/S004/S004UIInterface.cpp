@@ -104,7 +104,7 @@ void S004UIInterface::PlayCandyAnimation(engine::Callback<> changed, S004BonusGa
 
 engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
                                                 engine::Ref<S004BonusGame> nextGame, float time) {
-  S004BonusGame& games = *slot->BonusGame(0);
+  S004BonusGame& games = *slot->arrBonusGames.front();
   const bool goesBack = nextGame.get() == &games;
   CandyAni->setActive(true);
   CandyAni->play("BGStart");
