@@ -23,6 +23,10 @@ using Effect = S004ReelLineEffect::EffectType;
 using Sign = S004NeonsignEffect::State;
 
 using StopOrder = S004ReelMachine::StopOrder;
+<<<<<<< HEAD
+=======
+
+>>>>>>> boy
 const StopOrder S004ReelMachine::arr123{0, 1, 2}, S004ReelMachine::arr132{0, 2, 1},
     S004ReelMachine::arr213{1, 0, 2}, S004ReelMachine::arr231{1, 2, 0}, S004ReelMachine::arr312{2, 0, 1},
     S004ReelMachine::arr321{2, 1, 0};
@@ -120,10 +124,13 @@ void S004ReelMachine::play() {
 // ---- a spin ----
 
 void S004ReelMachine::Spin() {
-  arrNextIndex = arr123;
   candyCount = 0;
   isCandyAniPlays = {};
   isBonusGameBigWin = isGirlSpin_ = false;
+<<<<<<< HEAD
+=======
+  arrNextIndex = arr123;
+>>>>>>> boy
   hideFrames();
   stage().BonusWinEnd();
   KitReelMachine::Spin();

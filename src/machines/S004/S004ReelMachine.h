@@ -69,7 +69,12 @@ class S004ReelMachine : public KitReelMachine {
   void GirlSpin();                         // the same, until somebody stops it
   void ShowWinLineAndSymbol(bool isHeard);
   void reelTurns(KitReel& reel) override;
+<<<<<<< HEAD
+=======
+  void reelFalls(KitReel& reel) override;
+>>>>>>> boy
   float nextWait(int reel) override;
+  std::string spinSound() const override;
 
   StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
   std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
@@ -110,9 +115,15 @@ class S004ReelMachine : public KitReelMachine {
   engine::Routine RandomBonusGame();
   void endBonusGame();
 
+<<<<<<< HEAD
   bool isGirlSpin_ = false;
   Grid arrCandyServerData;                // [row, reel]: 1 = a candy lies there
   int candyCount = 0;                     // in the last result
+=======
+  Grid arrCandyServerData;  // [row, reel]: 1 = a candy lies there
+  int candyCount = 0;       // in the last result
+  bool isGirlSpin_ = false;
+>>>>>>> boy
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 
