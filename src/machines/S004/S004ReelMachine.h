@@ -56,7 +56,6 @@ class S004ReelMachine : public KitReelMachine {
   void fail() override;
   void layWindow() override;
   void dress(int row, int reel, S004Symbol& cell);  // that has landed
-  void reelFalls(KitReel& reel) override;
   void CheckReelLineEffect(int reel) override;
   void reelLands(KitReel& reel) override;
   void SetForcedStopReels() override;
@@ -69,10 +68,7 @@ class S004ReelMachine : public KitReelMachine {
   void GirlSpin();                         // the same, until somebody stops it
   void ShowWinLineAndSymbol(bool isHeard);
   void reelTurns(KitReel& reel) override;
-<<<<<<< HEAD
-=======
   void reelFalls(KitReel& reel) override;
->>>>>>> boy
   float nextWait(int reel) override;
   std::string spinSound() const override;
 
@@ -115,15 +111,9 @@ class S004ReelMachine : public KitReelMachine {
   engine::Routine RandomBonusGame();
   void endBonusGame();
 
-<<<<<<< HEAD
-  bool isGirlSpin_ = false;
-  Grid arrCandyServerData;                // [row, reel]: 1 = a candy lies there
-  int candyCount = 0;                     // in the last result
-=======
   Grid arrCandyServerData;  // [row, reel]: 1 = a candy lies there
   int candyCount = 0;       // in the last result
   bool isGirlSpin_ = false;
->>>>>>> boy
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 

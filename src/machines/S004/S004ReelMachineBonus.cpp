@@ -13,13 +13,10 @@
 
 namespace tessarine {
 
-<<<<<<< HEAD
-=======
 S004BonusGame& S004ReelMachine::game() const {
   return root().arrBonusGames.front()->GetGame();
 }
 
->>>>>>> boy
 // ---- a spin ----
 
 void S004ReelMachine::takeSpin(int record) {
@@ -67,8 +64,6 @@ float S004ReelMachine::nextWait(int reel) {
   return isBonusSpin() ? game().data.stopDuration : KitReelMachine::nextWait(reel);
 }
 
-<<<<<<< HEAD
-=======
 // Of all boxes one is heard.
 std::string S004ReelMachine::spinSound() const {
   return reelSetIndex == (isGirlSpin_ ? 1 : 0) ? data.spinSound : std::string();
@@ -78,7 +73,6 @@ void S004ReelMachine::reelFalls(KitReel& reel) {
   if (isBonusSpin()) game().reelFalls(reel.index);
 }
 
->>>>>>> boy
 void S004ReelMachine::ShowWinLineAndSymbol(bool isHeard) {
   if (!IsWin()) return;
   if (isHeard) soundWin();

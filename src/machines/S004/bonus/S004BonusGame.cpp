@@ -12,6 +12,7 @@
 #include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/S004UIInformation.h"
 #include "machines/S004/S004UiWin.h"
+#include "protocol/IWebResponse.h"
 #include "shell/Tween.h"
 #include "slot/PayLinesPool.h"
 #include "slot/SlotInfo.h"
