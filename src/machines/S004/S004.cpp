@@ -68,7 +68,7 @@ S004NeonsignEffect& S004::sign() const {
 }
 
 S004BonusGame* S004::BonusGame(int number) const {
-  const bool exists = number > 0 && number < static_cast<int>(arrBonusGames.size());
+  const bool exists = number >= 0 && number < static_cast<int>(arrBonusGames.size());
   return exists ? arrBonusGames[static_cast<std::size_t>(number)].get() : nullptr;
 }
 
@@ -120,7 +120,6 @@ void S004::ResolutionSet() {
 
 void S004::spinStarts() {
   KitSlot::spinStarts();
-  OnSpinEffect();
   if (!slotInfo().IsAutoPlay && !played().isFreeGame) sound(Press::Spin);  // it clicks twice
 }
 

@@ -8,6 +8,7 @@
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004NeonsignEffect.h"
+#include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/bonus/S004BonusGame.h"
 #include "slot/SlotInfo.h"
 
@@ -103,8 +104,8 @@ void S004UIInterface::PlayCandyAnimation(engine::Callback<> changed, S004BonusGa
 
 engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
                                                 engine::Ref<S004BonusGame> nextGame, float time) {
-  const auto& games = slot->arrBonusGames;
-  const bool goesBack = nextGame == games[0];
+  S004BonusGame& games = *slot->arrBonusGames.front();
+  const bool goesBack = nextGame.get() == &games;
   CandyAni->setActive(true);
   CandyAni->play("BGStart");
   playSound("se_screencandy.mp3");
@@ -112,10 +113,10 @@ engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
   co_await engine::seconds(CandyAni->length("BGStart"));
 
   // The games of the characters bring scenery of their own.
-  games[0]->ChangeGame(*nextGame);
-  MainBackGround->setActive(goesBack || nextGame == games[1]);
+  games.ChangeGame(*nextGame);
+  MainBackGround->setActive(goesBack || nextGame.get() == slot->BonusGame(1));
   while (!slot->reelMachine->isReadyToStopReels) co_await engine::nextFrame();
-  games[0]->GetGame().OnServerRespon();
+  games.GetGame().OnServerRespon();
   co_await engine::nextFrame();
 
   CandyAni->play("BGEnd");
