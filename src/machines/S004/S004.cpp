@@ -18,6 +18,7 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UINumber.h"
 #include "slot/WinRange.h"
 
 namespace tessarine {
@@ -67,7 +68,7 @@ S004NeonsignEffect& S004::sign() const {
 }
 
 S004BonusGame* S004::BonusGame(int number) const {
-  const bool exists = number > 0 && number < static_cast<int>(arrBonusGames.size());
+  const bool exists = number >= 0 && number < static_cast<int>(arrBonusGames.size());
   return exists ? arrBonusGames[static_cast<std::size_t>(number)].get() : nullptr;
 }
 
@@ -104,12 +105,13 @@ void S004::ResolutionSet() {
   };
   for (const char* end : {"ReelLineEff_1/BaseLineEff0_Up", "ReelLineEff_1/BaseLineEff0_Up(1)",
                           "ReelLineEff_1 (1)/BaseLineEff0_Up", "ReelLineEff_1 (1)/BaseLineEff0_Up(1)"}) {
-    size(GamePlayEffect->find(std::string("ReelEff/Reel_EffectParticle/ReelEffSide_Center/") + end), 190);
+    size(GamePlayEffect->object().find(std::string("ReelEff/Reel_EffectParticle/ReelEffSide_Center/") + end),
+         190);
   }
   for (const char* path :
        {"ReelEff/Reel_EffectParticle/MachineLineMiddle", "ReelWin/Reel_EffectParticle/MachineLineMiddle",
         "Rainbow/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/MachineLineMiddle"}) {
-    size(GamePlayEffect->find(path), line);
+    size(GamePlayEffect->object().find(path), line);
   }
   size(object().find("BonusGame/BG_05/shockSpark/lightOut"), 430);
 }

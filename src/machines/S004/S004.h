@@ -42,8 +42,11 @@ class S004 : public KitSlot {
   S004UIInformation& bar() const;
   S004UiWin& total() const;
   S004NeonsignEffect& sign() const;
-  S004BonusGame* BonusGame(
-      int number) const;  // of the answer; 0: the dispatcher. None: there is no such game
+  S004BonusGame* BonusGame(int number) const;  // 0: the one that holds the game. May be none
+
+  void startMusic() override;
+  void celebrateBonus();  // the big win of a bonus game
+  void OnBonusBigWinPopupButton();
 
   // ---- what plays over the machine ----
   void OnSpinEffect();

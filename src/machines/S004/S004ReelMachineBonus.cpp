@@ -13,6 +13,10 @@
 
 namespace tessarine {
 
+S004BonusGame& S004ReelMachine::game() const {
+  return root().arrBonusGames.front()->GetGame();
+}
+
 // ---- a spin ----
 
 void S004ReelMachine::takeSpin(int record) {
@@ -60,6 +64,15 @@ float S004ReelMachine::nextWait(int reel) {
   return isBonusSpin() ? game().data.stopDuration : KitReelMachine::nextWait(reel);
 }
 
+// Of all boxes one is heard.
+std::string S004ReelMachine::spinSound() const {
+  return reelSetIndex == (isGirlSpin_ ? 1 : 0) ? data.spinSound : std::string();
+}
+
+void S004ReelMachine::reelFalls(KitReel& reel) {
+  if (isBonusSpin()) game().reelFalls(reel.index);
+}
+
 void S004ReelMachine::ShowWinLineAndSymbol(bool isHeard) {
   if (!IsWin()) return;
   if (isHeard) soundWin();
@@ -84,7 +97,7 @@ void S004ReelMachine::SetForcedStopGirlReels() {
 // A box shows what it has won, and a moment later it stops the one below.
 void S004ReelMachine::bonusReelsRest() {
   if (reelSetIndex == 0) {
-    stopSound(spinSound());
+    stopSound(data.spinSound);
     game().SetEndResult();
     return;
   }

@@ -8,6 +8,7 @@
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004NeonsignEffect.h"
+#include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/bonus/S004BonusGame.h"
 #include "slot/SlotInfo.h"
 
@@ -103,7 +104,7 @@ void S004UIInterface::PlayCandyAnimation(engine::Callback<> changed, S004BonusGa
 
 engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
                                                 engine::Ref<S004BonusGame> nextGame, float time) {
-  S004BonusGame& games = *slot->BonusGame(0);
+  S004BonusGame& games = *slot->arrBonusGames.front();
   const bool goesBack = nextGame.get() == &games;
   CandyAni->setActive(true);
   CandyAni->play("BGStart");

@@ -12,6 +12,7 @@
 #include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/S004UIInformation.h"
 #include "machines/S004/S004UiWin.h"
+#include "protocol/IWebResponse.h"
 #include "shell/Tween.h"
 #include "slot/PayLinesPool.h"
 #include "slot/SlotInfo.h"
@@ -138,7 +139,6 @@ void S004BonusGame::Spin(const std::vector<int>& order, engine::Callback<> words
   isTaken_ = false;
   --spinsLeft_;
   reels().BonusSpin(order);
-  slot().OnSpinEffect();
   after(object(), 0.5f, std::move(words));
 }
 
