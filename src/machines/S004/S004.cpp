@@ -43,6 +43,7 @@ const RoundData& S004::data() {
     round.freeGames.volume = 0.4f;
     round.freeGames.boostedTotal = 4.5f;
     round.sign = {{Moment::BigWin, Sign::BigWinOrJackpotWin}, {Moment::Over, Sign::None}};
+    round.afterBigWin.allFirst = true;
     return round;
   }();
   return data;

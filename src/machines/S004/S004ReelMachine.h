@@ -53,6 +53,7 @@ class S004ReelMachine : public KitReelMachine {
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
   std::vector<KitReel*> stopOrder() const override;
+  void OnClickStopButton() override;
   void fail() override;
   void layWindow() override;
   void dress(int row, int reel, S004Symbol& cell);  // that has landed
