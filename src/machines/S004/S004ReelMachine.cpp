@@ -23,6 +23,7 @@ using Effect = S004ReelLineEffect::EffectType;
 using Sign = S004NeonsignEffect::State;
 
 using StopOrder = S004ReelMachine::StopOrder;
+
 const StopOrder S004ReelMachine::arr123{0, 1, 2}, S004ReelMachine::arr132{0, 2, 1},
     S004ReelMachine::arr213{1, 0, 2}, S004ReelMachine::arr231{1, 2, 0}, S004ReelMachine::arr312{2, 0, 1},
     S004ReelMachine::arr321{2, 1, 0};
@@ -59,10 +60,6 @@ S004UIInterface& S004ReelMachine::stage() const {
 
 S004UIInformation& S004ReelMachine::bar() const {
   return root().bar();
-}
-
-S004BonusGame& S004ReelMachine::game() const {
-  return root().arrBonusGames.front()->GetGame();
 }
 
 bool S004ReelMachine::isBonusSpin() const {
@@ -120,10 +117,10 @@ void S004ReelMachine::play() {
 // ---- a spin ----
 
 void S004ReelMachine::Spin() {
-  arrNextIndex = arr123;
   candyCount = 0;
   isCandyAniPlays = {};
   isBonusGameBigWin = isGirlSpin_ = false;
+  arrNextIndex = arr123;
   hideFrames();
   stage().BonusWinEnd();
   KitReelMachine::Spin();
@@ -219,10 +216,6 @@ void S004ReelMachine::winJackpot() {
 
 void S004ReelMachine::dress(int row, int reel, S004Symbol& cell) {
   cell.CandyCheck(hasCandy(row, reel));
-}
-
-void S004ReelMachine::reelFalls(KitReel& reel) {
-  if (isBonusSpin()) game().reelFalls(reel.index);
 }
 
 void S004ReelMachine::reelLands(KitReel& reel) {
