@@ -13,10 +13,6 @@
 
 namespace tessarine {
 
-S004BonusGame& S004ReelMachine::game() const {
-  return root().arrBonusGames.front()->GetGame();
-}
-
 // ---- a spin ----
 
 void S004ReelMachine::takeSpin(int record) {
@@ -67,10 +63,6 @@ float S004ReelMachine::nextWait(int reel) {
 // Of all boxes one is heard.
 std::string S004ReelMachine::spinSound() const {
   return reelSetIndex == (isGirlSpin_ ? 1 : 0) ? data.spinSound : std::string();
-}
-
-void S004ReelMachine::reelFalls(KitReel& reel) {
-  if (isBonusSpin()) game().reelFalls(reel.index);
 }
 
 void S004ReelMachine::ShowWinLineAndSymbol(bool isHeard) {
