@@ -16,6 +16,7 @@
 #include "machines/S004/bonus/S004BonusGame.h"
 #include "shell/GUIManager.h"
 #include "shell/Tween.h"
+#include "slot/Pieces.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UINumber.h"
@@ -42,6 +43,7 @@ const RoundData& S004::data() {
     round.freeGames.volume = 0.4f;
     round.freeGames.boostedTotal = 4.5f;
     round.sign = {{Moment::BigWin, Sign::BigWinOrJackpotWin}, {Moment::Over, Sign::None}};
+    round.afterBigWin.allFirst = true;
     return round;
   }();
   return data;
@@ -94,26 +96,27 @@ void S004::startMusic() {
   SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
-// The lights along the reels reach further on long screens.
+// The lights round the reels reach further on long screens.
 void S004::ResolutionSet() {
+  struct Light {
+    const char* path;
+    float long18, long18Half;  // its size on screens of 18:9 and 18.5:9
+  };
+  static constexpr std::array lights{
+      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/BaseLineEff0_Up", 190, 190},
+      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/BaseLineEff0_Up(1)", 190, 190},
+      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1 (1)/BaseLineEff0_Up", 190, 190},
+      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1 (1)/BaseLineEff0_Up(1)", 190, 190},
+      Light{"ReelEff/Reel_EffectParticle/MachineLineMiddle", 430, 420},
+      Light{"ReelWin/Reel_EffectParticle/MachineLineMiddle", 430, 420},
+      Light{"Rainbow/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/MachineLineMiddle", 430, 420},
+      Light{"BonusGame/BG_05/shockSpark/lightOut", 430, 430}};
   const engine::Vec2 screen = engine::Device::facts().screen;
   const bool is18 = std::abs(6 * screen.x - 3 * screen.y) < 30;
   if (!is18 && std::abs(18.5f * screen.x - 9 * screen.y) >= 30) return;
-  const float line = is18 ? 430 : 420;
-  const auto size = [](const engine::Ref<engine::Object>& light, float size) {
-    light->get<engine::Particles>()->size = size;
-  };
-  for (const char* end : {"ReelLineEff_1/BaseLineEff0_Up", "ReelLineEff_1/BaseLineEff0_Up(1)",
-                          "ReelLineEff_1 (1)/BaseLineEff0_Up", "ReelLineEff_1 (1)/BaseLineEff0_Up(1)"}) {
-    size(GamePlayEffect->object().find(std::string("ReelEff/Reel_EffectParticle/ReelEffSide_Center/") + end),
-         190);
-  }
-  for (const char* path :
-       {"ReelEff/Reel_EffectParticle/MachineLineMiddle", "ReelWin/Reel_EffectParticle/MachineLineMiddle",
-        "Rainbow/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/MachineLineMiddle"}) {
-    size(GamePlayEffect->object().find(path), line);
-  }
-  size(object().find("BonusGame/BG_05/shockSpark/lightOut"), 430);
+  for (const Light& light : lights)
+    partOf<engine::Particles>(GamePlayEffect->object(), light.path)->size =
+        is18 ? light.long18 : light.long18Half;
 }
 
 // ---- a round ----

@@ -135,6 +135,11 @@ std::vector<KitReel*> S004ReelMachine::stopOrder() const {
   return order;
 }
 
+void S004ReelMachine::OnClickStopButton() {
+  hideFrames();
+  KitReelMachine::OnClickStopButton();
+}
+
 void S004ReelMachine::fail() {
   endRainbow();
   hideFrames();

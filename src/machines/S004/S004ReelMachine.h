@@ -53,9 +53,11 @@ class S004ReelMachine : public KitReelMachine {
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
   std::vector<KitReel*> stopOrder() const override;
+  void OnClickStopButton() override;
   void fail() override;
   void layWindow() override;
   void dress(int row, int reel, S004Symbol& cell);  // that has landed
+  void reelFalls(KitReel& reel) override;
   void CheckReelLineEffect(int reel) override;
   void reelLands(KitReel& reel) override;
   void SetForcedStopReels() override;
@@ -68,7 +70,6 @@ class S004ReelMachine : public KitReelMachine {
   void GirlSpin();                         // the same, until somebody stops it
   void ShowWinLineAndSymbol(bool isHeard);
   void reelTurns(KitReel& reel) override;
-  void reelFalls(KitReel& reel) override;
   float nextWait(int reel) override;
   std::string spinSound() const override;
 
@@ -111,9 +112,9 @@ class S004ReelMachine : public KitReelMachine {
   engine::Routine RandomBonusGame();
   void endBonusGame();
 
-  Grid arrCandyServerData;  // [row, reel]: 1 = a candy lies there
-  int candyCount = 0;       // in the last result
   bool isGirlSpin_ = false;
+  Grid arrCandyServerData;                // [row, reel]: 1 = a candy lies there
+  int candyCount = 0;                     // in the last result
   std::array<bool, 3> isCandyAniPlays{};  // the reel's candy has been lit in this spin
 };
 

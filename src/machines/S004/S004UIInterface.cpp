@@ -10,7 +10,6 @@
 #include "machines/S004/S004NeonsignEffect.h"
 #include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/bonus/S004BonusGame.h"
-#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -126,7 +125,6 @@ engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
     playSound("me_end.mp3");
   }
   co_await engine::seconds(4 + time);
-  if (!slotInfo().IsRemainBonusGames()) CharecterBaseAll();
   changed();
 }
 
