@@ -2,6 +2,7 @@
 
 #include "engine/Draw.h"
 
+#include "foundation/DataManager.h"
 #include "machines/S004Game.h"
 #include "slot/Reel.h"
 #include "slot/SymbolType.h"

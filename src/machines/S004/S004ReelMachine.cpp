@@ -15,6 +15,7 @@
 #include "slot/PayTable.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIButton.h"
 #include "slot/kit/KitReel.h"
 
 namespace tessarine {
@@ -444,6 +445,14 @@ void S004ReelMachine::endBonusGame() {
                                 shown(Ready::FeatureOver);
                               }
                             }});
+}
+
+// The spins of the game have taken the button.
+void S004ReelMachine::goOn(Ready next) {
+  KitReelMachine::goOn(next);
+  if (next != Ready::FeatureOver) return;
+  root().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
+                                                     : UIButton::State::EnableSpin);
 }
 
 // ---- free games ----

@@ -90,6 +90,7 @@ class S004ReelMachine : public KitReelMachine {
   void winCounted() override;
   void presentNothing() override;
   void shown(Ready next) override;
+  void goOn(Ready next) override;
 
  private:
   S004UIInterface& stage() const;
