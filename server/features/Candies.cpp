@@ -25,7 +25,7 @@ class Candies : public Dealer {
 
   const Json& luck(bool free) const { return machine_.data.at("luck").at(free ? "free" : "paid"); }
   const Json& bonuses() const { return machine_.data.at("bonuses"); }
-  int drawBonus(Random& random) const;
+  int drawBonus(const Play& play, Random& random) const;
   Window candies(const Window& window, double chance, Random& random) const;
 
   Deal girl(const Json& game, const Play& play, Random& random) const;
@@ -49,9 +49,11 @@ std::vector<std::string> Candies::words() const {
   return words;
 }
 
-int Candies::drawBonus(Random& random) const {
+// The wheel comes again only while a round has few free games: it could go on for an hour.
+int Candies::drawBonus(const Play& play, Random& random) const {
   std::vector<double> chances;
   for (const Json& bonus : bonuses()) chances.push_back(bonus.at("chance"));
+  if (play.round.value("games", 0) >= 20) chances.front() = 0;
   return Wheel + random.weighted(chances);
 }
 
@@ -87,10 +89,11 @@ Deal Candies::judge(const Window& window, Play& play, Random& random) {
   int collected = count(candies, 1) + play.round.value("candies", 0), bonus = 0, games = 0;
   if (collected >= winning) {
     collected -= winning;
-    bonus = ordered ? ordered : drawBonus(random);
+    bonus = ordered ? ordered : drawBonus(play, random);
     if (bonus == Wheel) {
       games = drawMultiplier(bonuses().front().at("games"), random);
       play.free += games;
+      play.round["games"] = play.round.value("games", 0) + games;
     } else {
       play.picks = 1;
       play.round["due"] = bonus;

@@ -1,7 +1,9 @@
+#include <map>
 #include <set>
 
 #include "engine/Draw.h"
 
+#include "foundation/DataManager.h"
 #include "machines/S004Game.h"
 #include "slot/Reel.h"
 #include "slot/SymbolType.h"
@@ -64,7 +66,7 @@ TEST_F(S004Boy, AGameWithoutItsSpinsHandsBack) {
   }
   picks({win});
   ASSERT_TRUE(plays());
-  ASSERT_TRUE(isOver());
+  ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2000u);
 }
 
@@ -96,10 +98,12 @@ TEST_F(S004Boy, ReelsLandOnWhatTheGameAskedFor) {
         EXPECT_EQ(landed, order);
         EXPECT_EQ(MachineGame::window(reels()), window);
         for (const auto& reel : reels().reels) {
-          for (int cell = 1; cell < reel->GetSymbolCount(); ++cell) {
-            const auto isGap = [&](int place) { return reel->GetSymbol(place)->Equals(SymbolType::Blank); };
-            EXPECT_NE(isGap(cell), isGap(cell - 1)) << "reel " << reel->index << ", cell " << cell;
-          }
+          std::map<float, bool> gaps;  // from below
+          for (const auto& cell : reel->symbolList)
+            gaps[cell->object().position().y] = cell->Equals(SymbolType::Blank);
+          std::string column;
+          for (const auto& [y, isGap] : gaps) column += isGap ? '-' : 'o';
+          EXPECT_TRUE(column == "-o-o-" || column == "o-o-o") << column;
         }
       }
     }

@@ -35,7 +35,7 @@ TEST_F(S004Cast, ABoosterDoublesATotalThatThenGoes) {
   S004UiWin& total = root->total();
   for (const bool doubles : {false, true}) {
     SCOPED_TRACE(doubles);
-    myInfo().UseItemBooster(doubles);
+    for (const int left : {5, 4}) myInfo().item_2xbooster_count(doubles ? left : 0);
     total.ShowFreeGamesResult(WinType::BonusWin, 100, 10, {}, 10);
     table->game.run(3);
     EXPECT_EQ(total.textWinChip->text, doubles ? "2,000" : "1,000");

@@ -37,6 +37,7 @@ struct S004Game : testing::Test {
   }
 
   void open(const std::vector<std::string>& answers) {
+    table.reset();  // there is one game at a time
     table = std::make_unique<MachineGame>("S004", answers);
     root = dynamic_cast<S004*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line

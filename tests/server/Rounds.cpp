@@ -322,11 +322,10 @@ TEST(DealtCoins, FollowFromTheBonusThatCandiesWin) {
       }
     }
     ASSERT_EQ(round["coins"], coins) << line;
-    const auto number = spins.size();
-    ASSERT_TRUE(bonus == 2   ? number >= 5 && number <= 7
-                : bonus == 3 ? number > 0
-                             : number == std::map<int, std::size_t>{{4, 1}, {5, 4}, {6, 1}, {7, 5}}[bonus])
-        << line;
+    static const std::map<int, std::pair<std::size_t, std::size_t>> numbers{
+        {2, {5, 7}}, {3, {1, 99}}, {4, {1, 1}}, {5, {4, 4}}, {6, {1, 1}}, {7, {5, 5}}};
+    const auto [least, most] = numbers.at(bonus);
+    ASSERT_TRUE(spins.size() >= least && spins.size() <= most) << line;
     ASSERT_EQ(choices.size(), bonus >= 6 ? 8 : 0) << line;
   });
   for (int game = 2; game <= 7; ++game) EXPECT_GT(seen[game], 10) << game;

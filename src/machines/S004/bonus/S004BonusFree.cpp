@@ -65,6 +65,7 @@ void S004BonusFree::OnStart() {
   targetPrice = reels().spinInfo.FreeGameCount;
   Wheel->setAngle(0);
   slot().uiInterface->ShowFreeGame();
+  slot().uiInterface->CharecterBaseAll();  // they step back behind it
 }
 
 void S004BonusFree::GameUpdate() {

@@ -64,6 +64,8 @@ void S004BonusGame::start() {
   timer_.reset();
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM(data.music, 0.4f, true);
+  slot().OnSlotSpinStop();  // what the spin before has won goes out
+  reels().ChangeAllSymbolState(Symbol::States::Base);
   slot().sign().SetColor(static_cast<int>(data.type));
   object().setActive(true);
   ChangeState(data.ready);
