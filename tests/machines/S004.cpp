@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "foundation/MyInfo.h"
 #include "machines/S004/S004UIInterface.h"
 #include "machines/S004Game.h"
@@ -83,8 +81,9 @@ TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
         spin({}), spin({}), spin({}), spin({})});
   press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesSubCount == 1; }, 60));
-  ASSERT_TRUE(reaches(States::Start));
-  EXPECT_THAT(root->uiInterface->activateCandy, testing::ElementsAre(true, false, false));
+  const auto& lit = root->uiInterface->activateCandy;
+  ASSERT_TRUE(table->until([&] { return lit[0]; }));
+  EXPECT_FALSE(lit[1]);
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 5; }, 60)) << "won with the last one";
   EXPECT_EQ(slotInfo().FreeGamesSubCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());

@@ -26,8 +26,8 @@ TEST_F(S004Stepmother, ARockFallsOnEveryWildFromTheRight) {
   open({bonus(4), bonus(4)});
   picks({record({20, -1, 1, -1, 20, -1, 2, -1, 20}, 30, {1})});
   EXPECT_THAT(rocks(), testing::ElementsAre(8, 4, 0));
-  EXPECT_EQ(root->bonusWinChip, 3000u);
   ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->bonusWinChip, 3000u);
 
   picks({record({1, -1, 2, -1, 3, -1, 20, -1, 5})});
   EXPECT_THAT(rocks(), testing::ElementsAre(6)) << "nothing lies there from the last game";
