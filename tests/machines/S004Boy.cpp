@@ -58,6 +58,18 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
   table->game.expectNoErrors();
 }
 
+TEST_F(S004Boy, AGameWonWithTheLastFreeSpinCountsIntoTheirTotal) {
+  open({bonus(1, 1), bonus(game)});
+  picks({win}, {}, 3);
+  ASSERT_TRUE(plays());
+  ASSERT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay > 0; }, 100));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 30));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 2000u);
+  EXPECT_FALSE(reels().isBonusGameBigWin) << "the total is celebrated, not the game";
+  EXPECT_TRUE(table->celebrated());
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S004Boy, AGameWithoutItsSpinsHandsBack) {
   const std::vector<std::vector<std::string>> answers{{}, {record({1, 2, 3})}, {loss, record({})}, {"7"}};
   open(std::vector<std::string>(answers.size() + 1, bonus(game)));
