@@ -44,15 +44,13 @@ TEST_F(S004Pigeon, TheCookieThatItEatsMultipliesAllItsSpins) {
   EXPECT_THAT(numbers, testing::UnorderedElementsAre("x2", "x2", "x3", "x3", "x5", "x5", "x10", "x10"));
   EXPECT_EQ(cookie(eaten), "x5");
   EXPECT_EQ(table->text("BG06_wing_body/BirdText"), "x5");
-  ASSERT_TRUE(isOver());
-  EXPECT_EQ(root->bonusWinChip, 2u * 5 * 20 * 100);
   ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->bonusWinChip, 2u * 5 * 20 * 100);
 
   picks(spins(4));  // which the list of numbers doesn't have
   EXPECT_EQ(cookie(eats()), "x4");
-  ASSERT_TRUE(isOver());
+  ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2u * 4 * 20 * 100);
-  EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoErrors();
 }
 

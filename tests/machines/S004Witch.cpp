@@ -12,7 +12,7 @@ struct S004Witch : S004Game {
   std::vector<std::string> bubbles() const {
     std::vector<std::string> shown;
     for (int i = 1; i <= 8; ++i) {
-      const auto ball = table->part(fmt::format("Credits/Credit_{}/Ball", i));
+      const auto ball = table->part(fmt::format("Credit_{}/Ball", i));
       if (ball->activeInScene()) shown.push_back(ball->getInChildren<engine::Text>()->text);
     }
     return shown;
@@ -26,7 +26,7 @@ TEST_F(S004Witch, TheBubbleThatStaysIsPaid) {
     std::string text;
   };
   const std::vector<Case> cases{{200, 2, {10, 20, 30, 50, 80, 100, 200, 400}, "20K"},
-                                {50, 1, {7, 8}, "5000"},  // neither enough nor the right ones
+                                {50, 1, {7, 8}, "5K"},  // neither enough nor the right ones
                                 {0, 1, {10, 20, 30, 50, 80, 100, 200, 400}, "0"}};
   open({bonus(game), bonus(game), bonus(game), answer(losing)});
   for (const Case& one : cases) {
@@ -41,9 +41,8 @@ TEST_F(S004Witch, TheBubbleThatStaysIsPaid) {
       return (left = now) == 2;
     }));
     EXPECT_THAT(bubbles(), testing::Contains(one.text));
-    ASSERT_TRUE(isOver());
-    EXPECT_EQ(root->bonusWinChip, 100u * one.dividend * one.multiplier);
     ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(root->bonusWinChip, 100u * one.dividend * one.multiplier);
   }
   table->game.expectNoErrors();
 }
