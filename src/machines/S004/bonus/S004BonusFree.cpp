@@ -97,7 +97,7 @@ void S004BonusFree::GameUpdate() {
     case States::End:
       if (!WaitForSeconds(2.5f)) break;
       slot().uiInterface->CharecterBaseAll();
-      slot().bar().HideCountSprite(S004UIInformation::CountType::bottom);
+      slot().bar().HideCountSprite();
       handBack();
       break;
   }

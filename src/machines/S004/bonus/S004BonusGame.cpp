@@ -166,7 +166,7 @@ void S004BonusGame::showWin(std::uint64_t coins, StateValue next) {
   ChangeState(data.ready);
   reels().ShowWinLineAndSymbol(true);
   S004UIInformation& bar = slot().bar();
-  bar.BonusSpinWin(coins, true, "se_wincount");
+  bar.BonusSpinWin(coins, "se_wincount");
   const auto paid = [this, coins, next] {
     ComputePay(coins);
     ChangeState(next);
