@@ -7,6 +7,7 @@
 #include "machines/S004Game.h"
 #include "slot/Reel.h"
 #include "slot/SymbolType.h"
+#include "slot/UINormalWin.h"
 
 namespace tessarine {
 namespace {
@@ -28,6 +29,8 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
   picks({win, loss, win});
   ASSERT_TRUE(plays());
   const auto& middle = reels().reels[1];
+  const auto& counter = *reels().normalWin;
+  bool skips = false;    // one count, with a tap
   std::set<int> turned;  // spins in which it did
   int spins = 0;
   bool turns = false;
@@ -35,6 +38,9 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
       [&] {
         if (const bool now = reels().reels[0]->isSpinning; now != std::exchange(turns, now) && now) ++spins;
         if (middle->isSpinning) turned.insert(spins);
+        if (counter.isStartNumberEffect && counter.timer > 0.3f && !std::exchange(skips, true)) {
+          table->press("Sign");
+        }
         return !slotInfo().IsRemainBonusGames();
       },
       200);
@@ -50,6 +56,18 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
   EXPECT_TRUE(middle->isSpinning);
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoErrors();
+}
+
+TEST_F(S004Boy, AGameWonWithTheLastFreeSpinCountsIntoTheirTotal) {
+  open({bonus(1, 1), bonus(game)});
+  picks({win}, {}, 3);
+  ASSERT_TRUE(plays());
+  ASSERT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay > 0; }, 100));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 30));
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 2000u);
+  EXPECT_FALSE(reels().isBonusGameBigWin) << "the total is celebrated, not the game";
+  EXPECT_TRUE(table->celebrated());
+  EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S004Boy, AGameWithoutItsSpinsHandsBack) {

@@ -1,6 +1,7 @@
 
-#include "engine/Animation.h"
+#include "engine/Input.h"
 
+#include "foundation/Debug.h"
 #include "machines/S004Game.h"
 #include "slot/Reel.h"
 #include "slot/SymbolType.h"
@@ -49,6 +50,22 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2700u);
   table->game.expectNoErrors();
+}
+
+TEST_F(S004Dad, OnlyDevelopersAskForHisSpinsAnew) {
+  for (const bool isDeveloper : {false, true}) {
+    SCOPED_TRACE(isDeveloper);
+    open({bonus(game)});
+    picks({felled({0}), felled({1})});
+    Debug::ToggleShowDebugMessages(isDeveloper);
+    engine::Input::feedKey(engine::Key::Y, true);
+    ASSERT_TRUE(plays());
+    const auto asked = [&] { return table->game.countRequests("slot_pick.php"); };
+    EXPECT_EQ(table->until([&] { return asked() > 1; }, 12), isDeveloper);
+    engine::Input::feedKey(engine::Key::Y, false);
+    EXPECT_TRUE(isOver());
+    EXPECT_TRUE(table->isPlayersTurn());
+  }
 }
 
 }  // namespace

@@ -31,8 +31,8 @@ TEST_F(S004Stepmother, ARockFallsOnEveryWildFromTheRight) {
 
   picks({record({1, -1, 2, -1, 3, -1, 20, -1, 5})});
   EXPECT_THAT(rocks(), testing::ElementsAre(6)) << "nothing lies there from the last game";
-  EXPECT_EQ(root->bonusWinChip, 0u);
   EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->bonusWinChip, 0u);
   table->game.expectNoErrors();
 }
 

@@ -131,7 +131,7 @@ void S004::landAnswer() {
   if (!played().isFreeGame) return;
   after(object(), 0.7f, {this, [this] {
                            bar().ShowCandyText();
-                           bar().HideCountSprite(S004UIInformation::CountType::All);
+                           bar().HideCountSprite();
                          }});
 }
 
@@ -152,7 +152,7 @@ void S004::OnBonusBigWinPopupButton() {
 
 void S004::OnFinishFreeGames(bool isWin) {
   total().HideWinPopup();
-  bar().HideCountSprite(S004UIInformation::CountType::All);
+  bar().HideCountSprite();
   uiInterface->FreeEnd();
   uiInterface->HideCandy(0);
   uiInterface->BonusWinEnd();

@@ -387,7 +387,7 @@ engine::Routine S004ReelMachine::RandomBonusGame() {
   const bool isAgain = stage().BonusWin(isFreeSpin(), candyCount);
   if (isFreeSpin()) stage().FreeEnd();
   co_await engine::seconds(2);
-  bar().HideCountSprite(S004UIInformation::CountType::All);
+  bar().HideCountSprite();
   bar().GoodLuck();
   if (!isAgain) {
     for (const Pace pace : {Pace{13, 0.2f}, Pace{1, 0.25f}, Pace{7, 0.3f}, Pace{3, 0.4f}}) {
@@ -436,7 +436,7 @@ void S004ReelMachine::endBonusGame() {
     return;
   }
   stage().PlayCandyAnimation({}, games);
-  bar().HideCountSprite(S004UIInformation::CountType::All);
+  bar().HideCountSprite();
   after(object(), curtain, {this, [this] {
                               root().startMusic();
                               if (isBonusGameBigWin) {

@@ -20,17 +20,11 @@ void S004UIInformation::count(std::uint64_t win, const char* text, float seconds
   total_.start(textSingle, {.to = win, .seconds = seconds, .digits = 9, .text = text, .sound = sound});
 }
 
-void S004UIInformation::BonusSpinWin(std::uint64_t win, bool isNumberCount,
-                                     const std::string& countingSound) {
-  if (isNumberCount) {
-    count(win, "YOU WON! {}", 1.5f, countingSound);
-  } else {
-    BonusSpinTotalWin(win, false);
-  }
+void S004UIInformation::BonusSpinWin(std::uint64_t win, const std::string& countingSound) {
+  count(win, "YOU WON! {}", 1.5f, countingSound);
 }
 
-// Nothing is heard of it.
-void S004UIInformation::BonusSpinTotalWin(std::uint64_t win, bool isNumberCount, const std::string&) {
+void S004UIInformation::BonusSpinTotalWin(std::uint64_t win, bool isNumberCount) {
   if (isNumberCount) {
     count(win, "TOTAL WIN: {}", 1, {});
   } else {
@@ -48,8 +42,8 @@ void S004UIInformation::SetFreeGameCount(int count) {
   uiFreeGameCountSpriteBig->Show(Util::AddComma(count));
 }
 
-void S004UIInformation::HideCountSprite(CountType type) {
-  if (type != CountType::Top) uiFreeGameCountSpriteBig->setActive(false);
+void S004UIInformation::HideCountSprite() {
+  uiFreeGameCountSpriteBig->setActive(false);
 }
 
 // The third one wins, which is told elsewhere.

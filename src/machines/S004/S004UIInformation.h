@@ -9,20 +9,17 @@ class UISpriteNumber;
 // The ticker, with lines for each bonus game and a large counter of free games beside it.
 class S004UIInformation : public UIInformation {
  public:
-  enum class CountType { Top, bottom, All };
-
   void step() override { total_.step(); }
   void HideAll() override;
 
   // ---- what a bonus game wins ----
-  void BonusSpinWin(std::uint64_t win, bool isNumberCount,
-                    const std::string& countingSound);  // else the total
-  void BonusSpinTotalWin(std::uint64_t win, bool isNumberCount = true, const std::string& countingSound = {});
+  void BonusSpinWin(std::uint64_t win, const std::string& countingSound);  // in one spin
+  void BonusSpinTotalWin(std::uint64_t win, bool isNumberCount);
   void BonusSpinWinSkip() { total_.skip(); }
 
   // ---- free games ----
   void SetFreeGameCount(int count);  // on the large counter, which the ticker's own brings along
-  void HideCountSprite(CountType type);
+  void HideCountSprite();
   void ShowAddCandy();
   void EndCandy();  // three of them have won
   void ShowCandyText() { singleLine("Collect 3 for an extra feature!", 1); }

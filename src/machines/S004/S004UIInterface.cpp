@@ -97,12 +97,12 @@ void S004UIInterface::ShowBonusSelect(int bonusGameNo, const std::string& winSta
 
 // ---- from game to game ----
 
-void S004UIInterface::PlayCandyAnimation(engine::Callback<> changed, S004BonusGame& nextGame, float time) {
-  run(CandyAnimation(std::move(changed), &nextGame, time));
+void S004UIInterface::PlayCandyAnimation(engine::Callback<> changed, S004BonusGame& nextGame) {
+  run(CandyAnimation(std::move(changed), &nextGame));
 }
 
 engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
-                                                engine::Ref<S004BonusGame> nextGame, float time) {
+                                                engine::Ref<S004BonusGame> nextGame) {
   S004BonusGame& games = *slot->arrBonusGames.front();
   const bool goesBack = nextGame.get() == &games;
   CandyAni->setActive(true);
@@ -124,7 +124,7 @@ engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
     SoundManager::Instance().PauseBGM();
     playSound("me_end.mp3");
   }
-  co_await engine::seconds(4 + time);
+  co_await engine::seconds(4);
   changed();
 }
 

@@ -39,7 +39,7 @@ class S004UIInterface : public engine::Component {
 
   // Sweets close over the screen, the games change, and once the next one has its answer they fall away. Then
   // `changed` comes.
-  void PlayCandyAnimation(engine::Callback<> changed, S004BonusGame& nextGame, float time = 0);
+  void PlayCandyAnimation(engine::Callback<> changed, S004BonusGame& nextGame);
 
   engine::Ref<engine::ClipPlayer> MainBackGround;
   engine::Ref<engine::Object> Look, ReTrigger;  // banners
@@ -49,7 +49,7 @@ class S004UIInterface : public engine::Component {
 
  private:
   void playAll(const std::string& clip);
-  engine::Routine CandyAnimation(engine::Callback<> changed, engine::Ref<S004BonusGame> nextGame, float time);
+  engine::Routine CandyAnimation(engine::Callback<> changed, engine::Ref<S004BonusGame> nextGame);
 
   engine::Ref<S004> slot;
   bool isCollectUp = false;

@@ -2,7 +2,9 @@
 
 #include "engine/Animation.h"
 #include "engine/Class.h"
+#include "engine/Input.h"
 
+#include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004ReelMachine.h"
@@ -53,6 +55,7 @@ void S004BonusDad::OnStart() {
 void S004BonusDad::GameUpdate() {
   switch (GetState().as<States>()) {
     case States::Start:
+      if (!reels().isReadyToStopReels) break;
       ChangeState(States::Spin);
       DadSpin();
       break;
@@ -70,6 +73,8 @@ void S004BonusDad::GameUpdate() {
       if (!WaitForSeconds(0.5f)) break;
       StruckAni->setTrigger("IsIdle");
       if (spinsLeft() > 0) {
+        // Developers ask for his spins anew.
+        if (*Debug::showDebugMessages && engine::Input::held(engine::Key::Y)) ask();
         playWood("R_W03_disappear");
         ChangeState(States::Start);
       } else {

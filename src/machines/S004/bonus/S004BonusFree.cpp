@@ -64,6 +64,7 @@ class S004BonusFree : public S004BonusGame {
 void S004BonusFree::OnStart() {
   targetPrice = reels().spinInfo.FreeGameCount;
   Wheel->setAngle(0);
+  ani->setSpeed(0);
   slot().uiInterface->ShowFreeGame();
   slot().uiInterface->CharecterBaseAll();  // they step back behind it
 }
@@ -96,7 +97,7 @@ void S004BonusFree::GameUpdate() {
     case States::End:
       if (!WaitForSeconds(2.5f)) break;
       slot().uiInterface->CharecterBaseAll();
-      slot().bar().HideCountSprite(S004UIInformation::CountType::bottom);
+      slot().bar().HideCountSprite();
       handBack();
       break;
   }
@@ -117,6 +118,7 @@ void S004BonusFree::turn() {
   if (time_ < seconds) {
     time_ = std::min(time_ + engine::Clock::delta(), seconds);
     Wheel->setAngle(-MAXSPEED * time_ * (1 - time_ / (2 * seconds)));
+    ani->setSpeed(1 - time_ / seconds);
     if (time_ == seconds) stopSound("se_freewheel1");
   } else if (WaitForSeconds(2)) {
     ChangeState(States::Result);
@@ -129,6 +131,7 @@ void S004BonusFree::ShowResult() {
     ChangeState(States::End);
     return;
   }
+  ani->setSpeed(1);
   ani->play("WheelWin");
   slot().OnBonusWinEffect();
   playSound("se_freewheel2");

@@ -59,8 +59,8 @@ void S004BonusGame::GameUpdateCall() {
 
 void S004BonusGame::start() {
   GameTotalPay = 0;
-  record_ = spinsLeft_ = 0;
-  isTaken_ = isGivenUp_ = false;
+  spinsLeft_ = 0;
+  isGivenUp_ = false;
   timer_.reset();
   SoundManager::Instance().StopBGM();
   SoundManager::Instance().PlayBGM(data.music, 0.4f, true);
@@ -76,7 +76,8 @@ void S004BonusGame::start() {
 void S004BonusGame::ask() {
   DataManager& all = DataManager::Instance();
   all.bonusGame = static_cast<int>(data.type);
-  all.pickCount = 0;
+  all.pickCount = record_ = 0;
+  isTaken_ = false;
   reels().isReadyToStopReels = false;
   askPick(slot(), Ask::PickEx2, {this, &S004BonusGame::take}, {this, &S004BonusGame::giveUp});
 }
@@ -165,7 +166,7 @@ void S004BonusGame::showWin(std::uint64_t coins, StateValue next) {
   ChangeState(data.ready);
   reels().ShowWinLineAndSymbol(true);
   S004UIInformation& bar = slot().bar();
-  bar.BonusSpinWin(coins, true, "se_wincount");
+  bar.BonusSpinWin(coins, "se_wincount");
   const auto paid = [this, coins, next] {
     ComputePay(coins);
     ChangeState(next);

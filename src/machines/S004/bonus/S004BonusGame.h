@@ -92,11 +92,11 @@ class S004BonusGame : public MonoState {
   void ComputePay(std::uint64_t coins, bool isTotalCount = false);  // into the totals, which the ticker tells
   bool WaitForSeconds(float seconds) { return timer_.over(seconds); }
   void handBack();
+  void ask();  // for all spins
 
  private:
   void start();
   void end();
-  void ask();
   void take(IWebResponse& answer);
   void giveUp();
   void UpdateCredit();

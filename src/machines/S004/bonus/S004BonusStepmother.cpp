@@ -37,10 +37,8 @@ class S004BonusStepmother : public S004BonusGame {
  private:
   void startSpin();
   engine::Routine ShowRock();
-  void showRocks(int column);
 
   std::vector<engine::Ref<engine::Object>> RockList;  // row by row
-  engine::RoutineHandle falling_;
 };
 
 void S004BonusStepmother::Init(S004& machine) {
@@ -63,30 +61,22 @@ void S004BonusStepmother::startSpin() {
   ParticleGo->setActive(true);
   ani->setTrigger("IsThrow");
   SoundManager::Instance().Play("se_stone", true);
-  falling_ = run(ShowRock());
+  run(ShowRock());
 }
 
-// With the pebbles, from the right to the left.
+// With the pebbles, column by column from the right.
 engine::Routine S004BonusStepmother::ShowRock() {
-  co_await engine::seconds(3);
-  showRocks(2);
-  co_await engine::seconds(2);
-  showRocks(1);
-  co_await engine::seconds(2);
-  showRocks(0);
-}
-
-void S004BonusStepmother::showRocks(int column) {
-  for (std::size_t i = static_cast<std::size_t>(column); i < RockList.size(); i += 3) {
-    if (reels().spinInfo.symbolList[i] == SymbolType::Wild) RockList[i]->setActive(true);
+  co_await engine::seconds(1);
+  for (int column = 2; column >= 0; --column) {
+    co_await engine::seconds(2);
+    for (std::size_t i = static_cast<std::size_t>(column); i < RockList.size(); i += 3) {
+      if (reels().spinInfo.symbolList[i] == SymbolType::Wild) RockList[i]->setActive(true);
+    }
   }
 }
 
-// Whoever stops the reels early sees all rocks that pay.
 bool S004BonusStepmother::SetEndResult() {
   stopSound("se_stone");
-  stop(falling_);
-  for (int column = 0; column < 3; ++column) showRocks(column);
   return S004BonusGame::SetEndResult();
 }
 
