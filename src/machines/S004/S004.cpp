@@ -196,6 +196,7 @@ void S004::OnSlotSpinStop() {
 
 void S004::OnWinEffect() {
   effect("GamePlayEff_Win", slotInfo().IsRemainBonusGames() ? Sign::BonusWin : Sign::Win);
+  uiInterface->CharecterBaseAll();  // they are glad, too
 }
 
 void S004::OnBonusWinEffect() {
