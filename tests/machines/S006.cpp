@@ -116,16 +116,23 @@ TEST_F(S006, AReelThatWasStoppedWhileItWaitedStaysOutOfTheNextSpin) {
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
-TEST_F(S006, TheTotalHoldsWhatCameBeforeFreeGamesWereWonAgainAndAJackpotOnTheLastOne) {
-  open({freeGames(2), freeWin, freeAnswer(1, with(21, 3)), freeAnswer(5000, with(23, 5)), loss});
+TEST_F(S006, TheTotalHoldsWhatCameBeforeFreeGamesWereWonAgain) {
+  open({freeGames(2), freeWin, freeAnswer(1, with(21, 3)), freeLoss});
+  playFreeGames();
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1000u);
+  EXPECT_EQ(taken(), 4);
+}
+
+TEST_F(S006, AJackpotOnTheLastFreeGameEndsThemAndCounts) {
+  open({freeGames(2), freeWin, freeAnswer(5000, with(23, 5)), loss});
   const std::uint64_t balance = myInfo().Chip();
   table->press("SpinButton");
-  ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 90));
+  ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
   ASSERT_TRUE(table->celebrated());
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 6000u);
-  EXPECT_EQ(taken(), 4);
   ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(taken(), 3);
   EXPECT_EQ(myInfo().Chip(), balance - 5000 + 6000);
 }
 
