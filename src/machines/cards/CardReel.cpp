@@ -92,7 +92,7 @@ void CardReel::OnReelForcedStop() {
 // ---- free games are won ----
 
 void CardReel::ThrowCards() {
-  for (int i = 0; i < GetSymbolCount(); ++i) {
+  for (int i = 1; i < GetSymbolCount() - 1; ++i) {
     const float seconds = Random::range(0.8f, 1.0f);
     const float above = SetStopPosition(i, ReelDirection::Vertical) + 1300;
     AddTween(card(i).object(),
@@ -102,6 +102,11 @@ void CardReel::ThrowCards() {
                  Tween2DRotateTo(static_cast<float>(Random::range(-120, 120)), seconds)
                      .Next(Tween2DRotateTo(0, 0))));
   }
+}
+
+void CardReel::ShowSideCards(bool shows) {
+  symbolList.front()->setActive(shows);
+  symbolList.back()->setActive(shows);
 }
 
 void CardReel::DropCard() {

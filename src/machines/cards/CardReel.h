@@ -18,8 +18,9 @@ class CardReel : public BaseReel {
   void OnReelOffSpecial() override;
 
   void FlipToBack(bool isEndFreeSpin);
-  void ThrowCards();  // off the reel; they wait high above their places
-  void DropCard();    // back onto them
+  void ThrowCards();               // off the reel; they wait high above their places
+  void DropCard();                 // back onto them
+  void ShowSideCards(bool shows);  // above and below the window
 
   engine::Ref<engine::Object> lineEffect;  // round the reel, while something may come on it
   float slowFlip = 1.9f;                   // seconds until a card stands on its edge

@@ -99,6 +99,7 @@ void CardSlot::OnSlotWinFreeSpin() {
 void CardSlot::letCardsFly(bool fly) {
   reelMachine->get<engine::Mask>()->setEnabled(!fly);
   reelMachine->object().setZ(fly ? 100 : 300);
+  eachReel([&](CardReel& reel) { reel.ShowSideCards(!fly); });
 }
 
 void CardSlot::OnSlotResultFreeSpin() {

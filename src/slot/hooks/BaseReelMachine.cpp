@@ -128,7 +128,7 @@ void BaseReelMachine::OnResponseSuccess() {
   if (!info.IsAutoPlay && !info.IsRemainFreeGames()) machine().uiButton->ChangeState(UIButton::State::Spin);
   currentSpecialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, SymbolType::Free,
                                                               SymbolType::Bonus, SymbolType::Jackpot);
-  for (const auto& meter : machine().meters) meter->Show(info.GetTotalJackpot(0), false);
+  machine().meters.at(0)->Show(info.GetTotalJackpot(0), false);
   machine().OnResponseSuccess();
   info.IsPressedStopButton = false;
 }
