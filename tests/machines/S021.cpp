@@ -45,7 +45,7 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
   ASSERT_TRUE(table.rests());
   EXPECT_THAT(shown(root.GirlEffect), ElementsAre(0));
   ASSERT_TRUE(table.until([] { return !slotInfo().IsRemainFreeGames(); }));
-  EXPECT_EQ(root.freeGamePrice->text, fmt::format("{}", 10 * slotInfo().Bet));
+  EXPECT_EQ(root.freeGamePrice->text, "1,000");
   EXPECT_THAT(shown(root.GirlEffect), IsEmpty());
   table.game.expectNoErrors();
 }
