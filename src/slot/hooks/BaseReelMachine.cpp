@@ -95,7 +95,8 @@ ReelMachine::Column BaseReelMachine::columnOf(Reel& reel) const {
 
 void BaseReelMachine::Spin() {
   SlotInfo& info = slotInfo();
-  SoundManager::Instance().Play("se_reelstart", true);
+  playSound("se_reelstart");
+  SoundManager::Instance().Play("se_reelspin", true);
   machine().ticker().CheckPressSpinToPlay(false, 1.5f);
   reelSetInfo->PreSpecialSymbolCount = 0;
   isForcedStopReels = false;
@@ -143,12 +144,12 @@ void BaseReelMachine::SetForcedStopReels() {
     reel(i).SetStop(0);
     reel(i).OnReelForcedStop();
   }
-  stopSound("se_reelstart");
+  stopSound("se_reelspin");
 }
 
 void BaseReelMachine::fail() {
   for (int i = 0; i < reelCols; ++i) reel(i).standStill();
-  stopSound("se_reelstart");
+  stopSound("se_reelspin");
 }
 
 // ---- what may still come ----

@@ -28,7 +28,7 @@ using Sign = BaseNeonsignEffect::State;
 void BaseReelMachine::Result() {
   SlotInfo& info = slotInfo();
   stopSound("se_rainbow");
-  stopSound("se_reelstart");
+  stopSound("se_reelspin");
   machine().OnSlotSpinStop();
   info.IsSpin = info.IsSpinEnable = false;
   info.IsStartSpin = true;
