@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "../Dealer.h"
 
 namespace {
@@ -22,10 +24,14 @@ class Potions : public Dealer {
 };
 const Feature<Potions> feature("potions");
 
-// The client counts both kinds together, so they never share a window.
+// The client counts both kinds together, so they never share a window. In free games a wild fills its reel.
 Window Potions::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   if (count(window, bonus) > 0) std::replace(window.begin(), window.end(), jackpot, 0);
+  for (int cell = 0; free && cell < machine_.cells(); ++cell) {
+    if (window[cell] != wild) continue;
+    for (int row = 0; row < machine_.rows; ++row) window[row * machine_.reels + cell % machine_.reels] = wild;
+  }
   return window;
 }
 

@@ -41,8 +41,7 @@ void PickBoard::write() const {
   for (std::size_t i = 0; i < texts.size(); ++i) texts[i]->set(std::to_string(prizes_[i]));
 }
 
-static const engine::Class<PickBoard> declared("PickBoard", [](auto& c) {
-  c.field("texts", &PickBoard::texts);
-});
+static const engine::Class<PickBoard> declared("PickBoard",
+                                               [](auto& c) { c.field("texts", &PickBoard::texts); });
 
 }  // namespace tessarine

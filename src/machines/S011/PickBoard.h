@@ -8,8 +8,8 @@
 
 namespace tessarine {
 
-// Prizes that lie hidden, one in each place. Which of them is won was decided beforehand: it lies wherever the
-// player taps.
+// Prizes that lie hidden, one in each place. Which of them is won was decided beforehand: it lies wherever
+// the player taps.
 class PickBoard : public engine::Component {
  public:
   void lay(std::vector<std::uint64_t> prizes);  // the first is won; those missing are 1

@@ -52,6 +52,7 @@ const HookData& S011::hookData() {
 void S011::step() {
   BaseSlot::step();
   sum_.step();
+  spinAni->setInteger("Mood", neonsignEffect->shownState.number());  // the witch reads the sign
   if (JackpotWheel) return;
   if (freegamePick->isTimeOver(MAX_SELECT_TIME)) OnClickFreegameItem(0);
   if (bonusPick->isTimeOver(MAX_SELECT_TIME)) OnClickBonusItem(0);
@@ -71,7 +72,7 @@ void S011::OnSlotSpinStop() {
 // Those that a potion holds are started by its clip.
 void S011::OnSlotWinFreeSpin() {
   if (reelMachine->reelSetInfo->HasFreeGameSymbol)
-    after(*reelMachine, 2, {&*reelMachine, &BaseReelMachine::SetEnableSpin});
+    after(object(), 2, {&*reelMachine, &BaseReelMachine::SetEnableSpin});
 }
 
 // ---- potions ----
@@ -86,10 +87,12 @@ void S011::StartPickGame() {
   neonsignEffect->Show(Sign::PickGame);
   SoundManager::Instance().PlayBGM("bgm_pickbasic1.mp3", true);
   slotInfo().newBaseJackpotList.clear();
-  askPick(*this, Ask::Pick, {this, [this](IWebResponse&) {
-                               const auto& times = slotInfo().newBaseJackpotList;
-                               lay(DataManager::Instance().pickInfo->dividendList, {times.begin(), times.end()});
-                             }},
+  askPick(*this, Ask::Pick,
+          {this,
+           [this](IWebResponse&) {
+             const auto& times = slotInfo().newBaseJackpotList;
+             lay(DataManager::Instance().pickInfo->dividendList, {times.begin(), times.end()});
+           }},
           {this, [this] { lay({}, {}); }});
 }
 

@@ -32,9 +32,9 @@ class S011 : public BaseSlot {
   engine::Ref<PickBoard> freegamePick, bonusPick;  // potions and rings
   engine::Ref<engine::Animator> animator;          // of both choices
   engine::Ref<engine::Animator> spinAni;
-  engine::Ref<engine::Text> freespinText;                 // free games in the potion
+  engine::Ref<engine::Text> freespinText;                  // free games in the potion
   engine::Ref<engine::Text> resultText, powText, sumText;  // their total, the multiplier, and what it makes
-  engine::Ref<engine::Animator> ani_multiply;             // where a booster doubles that; may be none
+  engine::Ref<engine::Animator> ani_multiply;              // where a booster doubles that; may be none
   engine::Ref<engine::Object> normalWin;
   engine::Ref<engine::Text> winPrice;
   float MAX_SELECT_TIME = 10;  // seconds to choose in

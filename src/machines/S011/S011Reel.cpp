@@ -48,7 +48,8 @@ void S011Reel::OnReelSpecialReady() {
 
 void S011Reel::SpecialSymbolStop(Symbol::States state) {
   for (const auto& symbol : GetShowSymbolAll()) {
-    if (!symbol->Equals(SymbolType::Bonus) && !symbol->Equals(SymbolType::Jackpot)) symbol->ChangeState(state);
+    if (!symbol->Equals(SymbolType::Bonus) && !symbol->Equals(SymbolType::Jackpot))
+      symbol->ChangeState(state);
   }
 }
 
