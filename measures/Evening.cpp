@@ -72,12 +72,13 @@ class Player {
     tap("PLAY AS GUEST");
     greet(*evening);
   }
-  void enterMachine() {
+  void enterMachine(int number = 2) {
     enterLobby();
-    ::enterMachine(*evening, 2);
+    machine = number;
+    ::enterMachine(*evening, number);
   }
   void spin() {  // loses, so that nothing comes between
-    evening->ask(engine::Json::object({{"do", "next window"}, {"machine", 2}, {"value", "loss"}}));
+    evening->ask(engine::Json::object({{"do", "next window"}, {"machine", machine}, {"value", "loss"}}));
     tap("SpinButton");
   }
   // With everything on the graphics side that a look at the screen needs.
@@ -88,6 +89,7 @@ class Player {
 
   const House house;
   std::optional<Evening> evening{house.place()};
+  int machine = 0;
 };
 
 // Until the last pixel is there.
@@ -209,6 +211,30 @@ double emptyMegabytes() {
   return static_cast<double>(engine::Device::memoryUsed()) / (1 << 20);
 }
 
+double machineMegabytes(int number) {
+  const double empty = emptyMegabytes();
+  Player player;
+  player.enterMachine(number);
+  player.tap("SpinButton");
+  player.evening->play(8);
+  return player.megabytes() - empty;
+}
+
+double gameSecond(int machine) {
+  Player player;
+  player.enterMachine(machine);
+  double best = 1e9;
+  for (int round = 0; round < 10; ++round) {
+    const auto start = std::chrono::steady_clock::now();
+    const double from = player.evening->time();
+    player.spin();
+    player.evening->play(5);
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    best = std::min(best, took.count() / (player.evening->time() - from));
+  }
+  return best;
+}
+
 }  // namespace
 
 MEASURE("processor time from the process's start into the lobby, s", 0) {
@@ -226,27 +252,19 @@ MEASURE("memory of the lobby above an empty window, MB", 150) {
 }
 
 MEASURE("memory of the machine S002 above an empty window, MB", 150) {
-  const double empty = emptyMegabytes();
-  Player player;
-  player.enterMachine();
-  player.tap("SpinButton");
-  player.evening->play(8);
-  return player.megabytes() - empty;
+  return machineMegabytes(2);
+}
+
+MEASURE("memory of the machine S004 above an empty window, MB", 150) {
+  return machineMegabytes(4);
 }
 
 MEASURE("a game second of S002, not drawn, ms", 10) {
-  Player player;
-  player.enterMachine();
-  double best = 1e9;
-  for (int round = 0; round < 10; ++round) {
-    const auto start = std::chrono::steady_clock::now();
-    const double from = player.evening->time();
-    player.spin();
-    player.evening->play(5);
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-    best = std::min(best, took.count() / (player.evening->time() - from));
-  }
-  return best;
+  return gameSecond(2);
+}
+
+MEASURE("a game second of S004, not drawn, ms", 10) {
+  return gameSecond(4);
 }
 
 MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {

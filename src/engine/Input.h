@@ -7,7 +7,7 @@
 
 namespace engine {
 
-enum class Key { Back, Space, Return, Left, Right, Up, Down, Backspace, Tab, A, Count };
+enum class Key { Back, Space, Return, Left, Right, Up, Down, Backspace, Tab, A, Y, Count };
 
 struct Touch {
   enum class Phase { Began, Moved, Still, Ended, Cancelled };

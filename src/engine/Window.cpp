@@ -42,10 +42,19 @@ struct State {
 Static<State> state;
 
 constexpr std::pair<SDL_Keycode, Key> keys[] = {
-    {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back},    {SDLK_SPACE, Key::Space},
-    {SDLK_RETURN, Key::Return},       {SDLK_KP_ENTER, Key::Return}, {SDLK_LEFT, Key::Left},
-    {SDLK_RIGHT, Key::Right},         {SDLK_UP, Key::Up},           {SDLK_DOWN, Key::Down},
-    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_TAB, Key::Tab},         {SDLK_a, Key::A},
+    {SDLK_ESCAPE, Key::Back},
+    {SDLK_AC_BACK, Key::Back},
+    {SDLK_SPACE, Key::Space},
+    {SDLK_RETURN, Key::Return},
+    {SDLK_KP_ENTER, Key::Return},
+    {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},
+    {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},
+    {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_TAB, Key::Tab},
+    {SDLK_a, Key::A},
+    {SDLK_y, Key::Y},
 };
 
 bool create(const char* title, Uint32 flags, int width, int height) {

@@ -271,4 +271,64 @@ TEST(DealtCoins, FollowFromTheNumberOfSymbolsInTheVault) {
   EXPECT_GT(jackpots, 100);
 }
 
+// Three candies on symbols win a bonus, in free games as soon as so many have been collected. A pick tells
+// all spins of one, and in what they may hold the client's games trust it.
+TEST(DealtCoins, FollowFromTheBonusThatCandiesWin) {
+  const Payer payer(readJson("S004/machine.json"));
+  const auto columns = [](const std::vector<int>& window) {  // that are wild from top to bottom
+    std::string wild;
+    for (int reel = 0; reel < 3; ++reel)
+      if (window[reel] == 20 && window[reel + 3] == 20 && window[reel + 6] == 20)
+        wild += std::to_string(reel);
+    return wild;
+  };
+  int collected = 0, bonus = 0;
+  std::map<int, int> seen;
+  deal("S004", 20000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line), &answer = round["answer"];
+    const std::int64_t bet = round["bet"];
+    if (round["asked"] != "picks") {
+      const std::vector<int> window = answer["SB"], candies = answer["CD"];
+      const bool isFree = round["asked"] == "free games";
+      for (int cell = 0; cell < 9; ++cell) ASSERT_FALSE(candies[cell] && window[cell] < 0) << line;
+      ASSERT_FALSE(count(window, 23) && count(candies, 1)) << line;
+      ASSERT_FALSE(isFree && count(window, 23) > 2) << line;
+      collected = (isFree ? collected : 0) + count(candies, 1);
+      bonus = answer["BG"];
+      ASSERT_EQ(bonus > 0, collected >= 3) << line;
+      ASSERT_EQ(answer["FC"] > 0, bonus == 1) << line;
+      ASSERT_EQ(round["due"]["picks"], bonus > 1 ? 1 : 0) << line;
+      collected = isFree ? collected % 3 : 0;
+      return;
+    }
+    ++seen[bonus];
+    const Json &spins = answer["PK"], choices = answer.value("PL", Json::array());
+    std::int64_t coins = 0;
+    for (const Json& spin : spins) {
+      const std::vector<int> window = spin["SB"];
+      const std::int64_t dividend = spin["DV"], multiplier = spin["MT"];
+      const std::string wild = columns(window);
+      coins += dividend * multiplier * bet;
+      ASSERT_EQ(payer.pays(window), bonus == 6 ? 0 : dividend) << line;
+      ASSERT_EQ(count(window, 20) > 0, bonus >= 3 && bonus <= 5) << line;
+      if (bonus == 2) {
+        ASSERT_EQ(multiplier > 0, dividend > 0) << line;
+      } else if (bonus == 3) {
+        ASSERT_EQ(wild, "1") << line;
+      } else if (bonus == 5) {
+        ASSERT_NE(wild, "") << line;
+      } else if (bonus >= 6) {
+        ASSERT_EQ(count(choices, bonus == 6 ? dividend : multiplier), 1) << line;
+      }
+    }
+    ASSERT_EQ(round["coins"], coins) << line;
+    static const std::map<int, std::pair<std::size_t, std::size_t>> numbers{
+        {2, {5, 7}}, {3, {1, 99}}, {4, {1, 1}}, {5, {4, 4}}, {6, {1, 1}}, {7, {5, 5}}};
+    const auto [least, most] = numbers.at(bonus);
+    ASSERT_TRUE(spins.size() >= least && spins.size() <= most) << line;
+    ASSERT_EQ(choices.size(), bonus >= 6 ? 8 : 0) << line;
+  });
+  for (int game = 2; game <= 7; ++game) EXPECT_GT(seen[game], 10) << game;
+}
+
 }  // namespace

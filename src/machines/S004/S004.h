@@ -1,0 +1,77 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/Animation.h"
+
+#include "slot/kit/KitSlot.h"
+
+namespace tessarine {
+
+class S004BonusGame;
+class S004NeonsignEffect;
+class S004ReelMachine;
+class S004UIInformation;
+class S004UIInterface;
+class S004UiWin;
+
+// Candy Forest. Three candies in a spin, or gathered in free games, start a roulette of characters. It stops
+// at the wheel that gives free games, or at the game of the character that the server chose.
+class S004 : public KitSlot {
+ public:
+  enum class States {
+    None,
+    Init,
+    AutoPlay,
+    Spin,
+    BigWin,
+    Jackpot,
+    FreeGamesResult,
+    FreeGamesBigWin,
+    ReadyPopup = 1000
+  };
+  S004() : KitSlot(data()) {}
+  static const RoundData& data();
+
+  void Init() override;
+  void ResolutionSet() override;
+  void OnFinishFreeGames(bool isWin) override;
+
+  S004ReelMachine& reels() const;                    // the main set
+  S004ReelMachine& GetReelMachine(int index) const;  // 0: the main set
+  S004UIInformation& bar() const;
+  S004UiWin& total() const;
+  S004NeonsignEffect& sign() const;
+  S004BonusGame* BonusGame(int number) const;  // 0: the one that holds the game. May be none
+
+  void startMusic() override;
+  void celebrateBonus();  // the big win of a bonus game
+  void OnBonusBigWinPopupButton();
+
+  // ---- what plays over the machine ----
+  void OnSpinEffect();
+  void OnSlotSpinStop();
+  void OnWinEffect();
+  void OnBonusWinEffect();
+  void OnAdventJackPotSymbol();
+  void OnAdventCandy(int reelIndex);
+  void OnBigWinOrMore();
+
+  std::vector<engine::Ref<S004ReelMachine>> arrReelMachines;  // further boxes of the girl's game
+  std::vector<engine::Ref<S004BonusGame>> arrBonusGames;      // by number; the first one is the dispatcher
+  engine::Ref<S004UIInterface> uiInterface;
+  engine::Ref<engine::Animator> GamePlayEffect;
+  std::uint64_t bonusWinChip = 0;  // won by the last bonus game
+
+ protected:
+  void initReelSets() override;
+  void spinStarts() override;
+  void landAnswer() override;
+  void showTotal() override;
+  void totalShown() override;
+
+ private:
+  void effect(const char* state, StateValue sign);
+};
+
+}  // namespace tessarine

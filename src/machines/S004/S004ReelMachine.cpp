@@ -1,0 +1,495 @@
+#include "machines/S004/S004ReelMachine.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+
+#include "foundation/SoundManager.h"
+#include "machines/S004/S004.h"
+#include "machines/S004/S004NeonsignEffect.h"
+#include "machines/S004/S004Symbol.h"
+#include "machines/S004/S004UIInformation.h"
+#include "machines/S004/S004UIInterface.h"
+#include "machines/S004/bonus/S004BonusGame.h"
+#include "shell/Tween.h"
+#include "slot/PayTable.h"
+#include "slot/SlotInfo.h"
+#include "slot/SymbolType.h"
+#include "slot/UIButton.h"
+#include "slot/kit/KitReel.h"
+
+namespace tessarine {
+
+using Effect = S004ReelLineEffect::EffectType;
+using Sign = S004NeonsignEffect::State;
+
+using StopOrder = S004ReelMachine::StopOrder;
+
+const StopOrder S004ReelMachine::arr123{0, 1, 2}, S004ReelMachine::arr132{0, 2, 1},
+    S004ReelMachine::arr213{1, 0, 2}, S004ReelMachine::arr231{1, 2, 0}, S004ReelMachine::arr312{2, 0, 1},
+    S004ReelMachine::arr321{2, 1, 0};
+
+const ReelSetData& S004ReelMachine::setData() {
+  static const ReelSetData data = [] {
+    ReelSetData set;
+    set.log = "ReelMachine";
+    set.resultLog = "S004ReelMachine.OnResponseSuccess():: ";
+    set.states = ReelSetData::States::of<States>();
+    set.fillers = {
+        .free = {0, 1, 2, 3, 4, 5, 6, 7, SymbolType::Jackpot}, .hasBlanks = true, .waitsForTurn = true};
+    set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
+    set.jackpot = {.symbol = SymbolType::Jackpot};
+    set.jackpotSound = "me_pickstart";
+    set.jackpotRests = true;
+    set.payLines.margin = 0.7f;
+    set.buttonRests = 0.5f;
+    set.oneLine = 1.3f;
+    set.allLines = 1.5f;
+    set.featureOver = {.words = Rest::Words::Congratulations, .prompt = 5.0f};
+    return set;
+  }();
+  return data;
+}
+
+S004& S004ReelMachine::root() const {
+  return static_cast<S004&>(machine());
+}
+
+S004UIInterface& S004ReelMachine::stage() const {
+  return *root().uiInterface;
+}
+
+S004UIInformation& S004ReelMachine::bar() const {
+  return root().bar();
+}
+
+bool S004ReelMachine::isBonusSpin() const {
+  return slotInfo().IsRemainBonusGames();
+}
+
+void S004ReelMachine::Init(Slot& slot, int index, int payLines) {
+  KitReelMachine::Init(slot, index, payLines);
+  arrCandyServerData = Grid(reelRows, reelCols);
+  hideFrames();
+}
+
+// The girl's boxes show no lines.
+void S004ReelMachine::drawLines() {
+  if (reelSetIndex == 0) KitReelMachine::drawLines();
+}
+
+// ---- a frame ----
+
+void S004ReelMachine::play() {
+  switch (GetState().as<States>()) {
+    case States::WinBonus:
+      if (!WaitForSeconds(2)) return;
+      root().bonusWinChip = 0;
+      slotInfo().IsWinBonusGames = false;
+      slotInfo().IsRemainBonusGames(true);
+      root().HideNeonsign();
+      ChangeState(States::Ready);
+      run(RandomBonusGame());
+      break;
+    case States::WinBonusEffect:
+      if (!WaitForSeconds(1)) return;
+      ChangeState(States::Ready);
+      hideFrames();
+      stage().PlayCandyAnimation({this, [this] { ChangeState(States::BonusGameUpdate); }},
+                                 *root().BonusGame(spinInfo.BonusGameNo));
+      break;
+    case States::BonusGameUpdate:
+      root().arrBonusGames.front()->GameUpdateCall();
+      break;
+    case States::BonusGamesResult:
+      if (WaitForSeconds(1)) endBonusGame();
+      break;
+    case States::FreeGamesResult:
+      if (WaitForSeconds(1)) collectCandies();
+      break;
+    case States::FreeGamesEnd:
+      shown(Ready::FeatureOver);
+      break;
+    default:
+      KitReelMachine::play();
+  }
+}
+
+// ---- a spin ----
+
+void S004ReelMachine::Spin() {
+  candyCount = 0;
+  isCandyAniPlays = {};
+  isBonusGameBigWin = isGirlSpin_ = false;
+  arrNextIndex = arr123;
+  hideFrames();
+  stage().BonusWinEnd();
+  KitReelMachine::Spin();
+  if (reelSetIndex == 0) root().OnSpinEffect();
+}
+
+std::vector<KitReel*> S004ReelMachine::stopOrder() const {
+  std::vector<KitReel*> order;
+  for (const int reel : arrNextIndex) {
+    order.push_back(static_cast<KitReel*>(reels[static_cast<std::size_t>(reel)].get()));
+  }
+  return order;
+}
+
+void S004ReelMachine::OnClickStopButton() {
+  hideFrames();
+  KitReelMachine::OnClickStopButton();
+}
+
+void S004ReelMachine::fail() {
+  endRainbow();
+  hideFrames();
+  KitReelMachine::fail();
+}
+
+// ---- the answer ----
+
+void S004ReelMachine::layWindow() {
+  const std::vector<int>& candies = spinInfo.itemList;
+  arrCandyServerData = Grid(reelRows, reelCols);
+  for (int i = 0; i < reelRows * reelCols && !isBonusSpin(); ++i) {
+    const auto place = static_cast<std::size_t>(i);
+    if (place < candies.size()) arrCandyServerData(i / reelCols, i % reelCols) = candies[place];
+  }
+  KitReelMachine::layWindow();
+}
+
+// Candies come before a jackpot, and after what the lines pay. Beside a jackpot symbol they count, but aren't
+// seen.
+void S004ReelMachine::decide() {
+  constexpr int none = ReelSetData::Special::none;
+  specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
+  candyCount = CheckCandySymbol();
+  if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
+  if (winsCandyBonus()) {
+    winBonus();
+    winLines();
+    slotInfo().IsGreaterThanWin = false;
+  } else if (isWon(data.jackpot)) {
+    winJackpot();
+  } else {
+    winLines();
+  }
+  if (reelSetInfo->HasJackpotSymbol) arrCandyServerData = Grid(reelRows, reelCols);
+}
+
+int S004ReelMachine::CheckCandySymbol() {
+  int count = 0;
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < reelRows; ++row) {
+      if (!hasCandy(row, reel)) continue;
+      reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel)) = true;
+      reelSetInfo->HasBonusGameSymbol = true;
+      ++count;
+    }
+  }
+  return count;
+}
+
+bool S004ReelMachine::hasCandy(int row, int reel) const {
+  return arrCandyServerData(row, reel) == 1 && window(row, reel) != SymbolType::Blank;
+}
+
+bool S004ReelMachine::hasCandy(int reel) const {
+  for (int row = 0; row < reelRows; ++row) {
+    if (hasCandy(row, reel)) return true;
+  }
+  return false;
+}
+
+// The answer names the game that they lead to.
+bool S004ReelMachine::winsCandyBonus() const {
+  const int candies = isFreeSpin() ? slotInfo().FreeGamesSubCount : candyCount;
+  return candies > 2 && spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
+}
+
+// In free games it is paid like a line.
+void S004ReelMachine::winJackpot() {
+  if (isFreeSpin()) {
+    pay(jackpotCoins());
+    won(Outcome::Win);
+  } else {
+    KitReelMachine::winJackpot();
+  }
+}
+
+// ---- as the reels land ----
+
+void S004ReelMachine::dress(int row, int reel, S004Symbol& cell) {
+  cell.CandyCheck(hasCandy(row, reel));
+}
+
+void S004ReelMachine::reelLands(KitReel& reel) {
+  if (isBonusSpin()) {
+    if (game().isHeard(reel.index) && (!wasStopped() || isLast(reel))) playSound(data.landSound);
+    return;
+  }
+  if (isFreeSpin() && hasCandy(reel.index)) bar().ShowAddCandy();
+  if (!wasStopped() && reel.index < reelSetInfo->SpecialSymbolCount) playSound("se_specialstop.mp3");
+  KitReelMachine::reelLands(reel);
+}
+
+// What lies on the first reels raises hope for the next one.
+void S004ReelMachine::CheckReelLineEffect(int reel) {
+  const ReelSetInfo& info = *reelSetInfo;
+  const bool isCandy = info.HasBonusGameSymbol;
+  if (wasStopped() || isBonusSpin() || !(isCandy || info.HasJackpotSymbol)) return;
+  int& count = reelSetInfo->SpecialSymbolCount;
+  if (!info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
+    if (count > 0) giveUp();
+    return;
+  }
+  ++count;
+  if (isCandy) {
+    root().OnAdventCandy(reel);
+  } else {
+    root().OnAdventJackPotSymbol();
+  }
+  if (reel == 0) {
+    isPlayRainbowSound = true;
+    root().sign().Show(isCandy ? Sign::BonusSymbol : Sign::JackpotSymbol);
+    SoundManager::Instance().Play("se_rainbow.mp3", true);
+  }
+  if (count <= reel) return;
+  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(Effect::RainbowStop);
+  if (IsLastReel(reel)) {
+    endRainbow();
+  } else {
+    arrReelLineEffect.at(static_cast<std::size_t>(reel + 1))->Show(isCandy ? Effect::Candy : Effect::Jackpot);
+  }
+}
+
+void S004ReelMachine::giveUp() {
+  endRainbow();
+  hideFrames();
+  root().HideNeonsign();
+}
+
+void S004ReelMachine::hideFrames() {
+  for (const auto& frame : arrReelLineEffect) frame->Hide();
+}
+
+void S004ReelMachine::SetForcedStopReels() {
+  KitReelMachine::SetForcedStopReels();
+  const SlotInfo& info = slotInfo();
+  hideFrames();
+  for (std::size_t reel = 0; reel < arrReelLineEffect.size(); ++reel) {
+    if ((info.IsWinBonusGames || info.IsWinJackpot) && reelSetInfo->arrSpecialSymbol.at(reel))
+      arrReelLineEffect[reel]->Show(Effect::RainbowStop);
+  }
+  if (info.IsWinJackpot) playSound("se_specialstop.mp3");
+  playSound(info.IsWinBonusGames ? "se_bonusstop.mp3" : "se_uistop");
+  endRainbow();
+}
+
+void S004ReelMachine::allReelsRest() {
+  if (isBonusSpin()) {
+    bonusReelsRest();
+    return;
+  }
+  if (isFreeSpin()) bar().EndCandy();
+  KitReelMachine::allReelsRest();
+  if (!slotInfo().IsWinBonusGames) return;
+  ChangeState(States::Ready);
+  after(object(), 1.5f, {this, [this] { ChangeState(States::Result); }});
+}
+
+// ---- candies that light up ----
+
+// Those that belong to a run from the left; in free games all of them, because they are collected.
+void S004ReelMachine::ShowWinCandySymbol(int reel) {
+  const auto& marked = reelSetInfo->arrSpecialSymbol;
+  if (isFreeSpin()) {
+    if (reel > 0 && !marked.front()) root().OnBonusWinEffect();
+  } else if (reel > 0 && !(marked.front() && marked.at(static_cast<std::size_t>(reel - 1)))) {
+    return;
+  }
+  lightCandy(reel);
+}
+
+void S004ReelMachine::lightCandy(int reel) {
+  bool& isLit = isCandyAniPlays.at(static_cast<std::size_t>(reel));
+  for (int row = 0; row < reelRows && !isLit; ++row) {
+    if (!hasCandy(row, reel)) continue;
+    isLit = true;
+    cellAt(row, reel)->ChangeState(Symbol::States::PreWin);
+    after(object(), 0.1f, {this, [this] { playSound("se_bonusstop.mp3"); }});
+  }
+}
+
+// ---- the result ----
+
+void S004ReelMachine::present() {
+  root().OnSlotSpinStop();
+  if (isFreeSpin()) {
+    ResetTimer();
+    ChangeState(States::FreeGamesResult);
+  } else {
+    KitReelMachine::present();
+  }
+}
+
+void S004ReelMachine::presentLines() {
+  KitReelMachine::presentLines();
+  root().OnWinEffect();
+}
+
+// The lines stay lit for a moment, unless something follows by itself.
+void S004ReelMachine::winCounted() {
+  if (isFreeSpin() || slotInfo().IsWinBonusGames) {
+    KitReelMachine::winCounted();
+  } else {
+    ResetTimer();
+    ChangeState(States::Win);
+  }
+}
+
+void S004ReelMachine::lightJackpot() {
+  KitReelMachine::lightJackpot();
+  after(object(), 1, {this, [this] { playSound("me_congratulation.mp3"); }});
+}
+
+void S004ReelMachine::presentNothing() {
+  root().HideNeonsign();
+  KitReelMachine::presentNothing();
+}
+
+// ---- the roulette ----
+
+void S004ReelMachine::presentBonus() {
+  playSound("me_congratulation.mp3");
+  bar().Congratulations(0);
+  root().OnBonusWinEffect();
+  isCandyAniPlays = {};
+  PaylineReset();
+  ChangeAllSymbolState(Symbol::States::Off);
+  for (int reel = 0; reel < reelCols; ++reel) lightCandy(reel);
+  ResetTimer();
+  ChangeState(States::WinBonus);
+}
+
+// Characters light up, ever slower, and at last the one whom the server has chosen. Who wins again by three
+// candies at once learns it without them.
+engine::Routine S004ReelMachine::RandomBonusGame() {
+  struct Pace {
+    int steps;
+    float seconds;
+  };
+  const int chosen = spinInfo.BonusGameNo;
+  PaylineReset();
+  hideFrames();
+  root().sign().Show(Sign::Down);
+  const bool isAgain = stage().BonusWin(isFreeSpin(), candyCount);
+  if (isFreeSpin()) stage().FreeEnd();
+  co_await engine::seconds(2);
+  bar().HideCountSprite();
+  bar().GoodLuck();
+  if (!isAgain) {
+    for (const Pace pace : {Pace{13, 0.2f}, Pace{1, 0.25f}, Pace{7, 0.3f}, Pace{3, 0.4f}}) {
+      for (int step = 0; step < pace.steps; ++step) {
+        stage().CharecterHideAll();
+        stage().RandomPattern(1);
+        co_await engine::seconds(pace.seconds);
+      }
+    }
+    stage().CharecterHideAll();
+    co_await engine::seconds(0.4f);
+  }
+  stage().ShowBonusSelect(chosen, "Charecter_on", "Charecter_off");
+  bar().SelectGameInfomation(chosen);
+  root().sign().SetColor(chosen);
+  root().OnBonusWinEffect();
+  playSound("se_characterwin.mp3");
+  if (isFreeSpin()) stage().HideCandy(slotInfo().FreeGamesSubCount);
+  co_await engine::seconds(2);
+  ResetTimer();
+  ChangeState(States::WinBonusEffect);
+}
+
+// ---- after a bonus game ----
+
+void S004ReelMachine::endBonusGame() {
+  constexpr float curtain = 4.2f;
+  SlotInfo& info = slotInfo();
+  S004BonusGame& games = *root().arrBonusGames.front();
+  SoundManager::Instance().StopBGM();
+  info.IsRemainBonusGames(false);
+  info.IsWinBonusGames = false;
+  PaylineReset();
+  ChangeAllSymbolState(Symbol::States::Base);
+  stage().CharecterBaseAll();
+  root().sign().SetColor(isFreeSpin() ? 1 : 0);
+  ChangeState(States::Ready);
+  if (isFreeSpin()) {
+    info.IsFreeGamesPlayBgm = true;  // with the next of them
+    const engine::Callback<> goOn{this, [this] { ChangeState(States::FreeGamesEnd); }};
+    if (games.GetGameType() == S004BonusGame::GameType::WHEELGAME) {
+      goOn();
+    } else {
+      stage().PlayCandyAnimation(goOn, games);
+    }
+    return;
+  }
+  stage().PlayCandyAnimation({}, games);
+  bar().HideCountSprite();
+  after(object(), curtain, {this, [this] {
+                              root().startMusic();
+                              if (isBonusGameBigWin) {
+                                root().celebrateBonus();
+                              } else {
+                                shown(Ready::FeatureOver);
+                              }
+                            }});
+}
+
+// The spins of the game have taken the button.
+void S004ReelMachine::goOn(Ready next) {
+  KitReelMachine::goOn(next);
+  if (next != Ready::FeatureOver) return;
+  root().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
+                                                     : UIButton::State::EnableSpin);
+}
+
+// ---- free games ----
+
+void S004ReelMachine::collectCandies() {
+  int& candies = slotInfo().FreeGamesSubCount;
+  stage().ShowCollectCandy(candies);
+  root().sign().SetColor(1);
+  if (candies > 2) candies -= 3;
+  KitReelMachine::present();
+}
+
+void S004ReelMachine::shown(Ready next) {
+  if (presentNext()) return;
+  if (isFreeSpin()) {
+    ChangeAllSymbolState(Symbol::States::Base);
+    if (!root().isRunOver()) stage().StartFreeGame();
+  }
+  KitReelMachine::shown(next);
+}
+
+// ---- the frames ----
+
+S004ReelLineEffect::S004ReelLineEffect()
+    : Look({{EffectType::Candy, clip("RainBow")},
+            {EffectType::Jackpot, clip("RainBow")},
+            {EffectType::RainbowStop, clip("RainBowStop")}}) {}
+
+void S004ReelLineEffect::Show(StateValue effect) {
+  setActive(true);
+  Look::Show(effect);
+}
+
+static const engine::Class<S004ReelLineEffect, Look> declaredFrame("S004ReelLineEffect");
+static const engine::Class<S004ReelMachine, KitReelMachine> declared("S004ReelMachine", [](auto& c) {
+  c.field("arrReelLineEffect", &S004ReelMachine::arrReelLineEffect);
+  c.field("YellowLineEff", &S004ReelMachine::YellowLineEff);
+});
+
+}  // namespace tessarine

@@ -1,0 +1,81 @@
+#include "machines/S004/S004UIInformation.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Class.h"
+
+#include "foundation/Util.h"
+#include "slot/UISpriteNumber.h"
+
+namespace tessarine {
+
+void S004UIInformation::HideAll() {
+  total_.stop();
+  UIInformation::HideAll();
+}
+
+void S004UIInformation::count(std::uint64_t win, const char* text, float seconds, const std::string& sound) {
+  singleLine({});
+  total_.start(textSingle, {.to = win, .seconds = seconds, .digits = 9, .text = text, .sound = sound});
+}
+
+void S004UIInformation::BonusSpinWin(std::uint64_t win, const std::string& countingSound) {
+  count(win, "YOU WON! {}", 1.5f, countingSound);
+}
+
+void S004UIInformation::BonusSpinTotalWin(std::uint64_t win, bool isNumberCount) {
+  if (isNumberCount) {
+    count(win, "TOTAL WIN: {}", 1, {});
+  } else {
+    singleLine("TOTAL WIN: " + Util::ShortFormatNumber(win, 9));
+  }
+}
+
+void S004UIInformation::showFreeCount(int count) {
+  UIInformation::showFreeCount(count);
+  SetFreeGameCount(count);
+}
+
+void S004UIInformation::SetFreeGameCount(int count) {
+  uiFreeGameCountSpriteBig->setActive(true);
+  uiFreeGameCountSpriteBig->Show(Util::AddComma(count));
+}
+
+void S004UIInformation::HideCountSprite() {
+  uiFreeGameCountSpriteBig->setActive(false);
+}
+
+// The third one wins, which is told elsewhere.
+void S004UIInformation::ShowAddCandy() {
+  ++oldCandyCount;
+  if (oldCandyCount == 1) singleLine("1 Candy collected", 1);
+  if (oldCandyCount == 2) singleLine("2 Candies collected", 1);
+}
+
+void S004UIInformation::EndCandy() {
+  if (oldCandyCount > 2) oldCandyCount -= 3;
+}
+
+void S004UIInformation::ShowFreeSpin() {
+  line(aniBlinkText, textBlink, 1, "collect 3 for another feature.");
+}
+
+void S004UIInformation::SelectGameInfomation(int num) {
+  static constexpr std::array names{"WHEEL", "GIRL", "BOY", "STEPMOTHER", "DAD", "WITCH", "BIRD", "FREE"};
+  singleLine(names.at(static_cast<std::size_t>(num - 1)) + std::string("  BONUS!"));
+}
+
+void S004UIInformation::ShowDadGameInfomation(int spinCount) {
+  singleLine(fmt::format("Dad spin {} of 4", spinCount), 2);
+}
+
+void S004UIInformation::ShowPigeonGameInformation(int spinCount) {
+  singleLine(fmt::format("{} Free spins remaining", spinCount), 2);
+}
+
+static const engine::Class<S004UIInformation, UIInformation> declared("S004UIInformation", [](auto& c) {
+  c.field("uiFreeGameCountSpriteBig", &S004UIInformation::uiFreeGameCountSpriteBig);
+});
+
+}  // namespace tessarine

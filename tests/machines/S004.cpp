@@ -1,0 +1,94 @@
+#include "foundation/MyInfo.h"
+#include "machines/S004/S004UIInterface.h"
+#include "machines/S004Game.h"
+
+namespace tessarine {
+namespace {
+
+using States = S004ReelMachine::States;
+
+struct S004Test : S004Game {
+  struct Result {
+    Ints window = losing;
+    int dividend = 0;
+    Ints candies = Ints(9);
+    int bonus = 0, games = 0;
+  };
+  static inline const Ints three{0, 1, 0, 1, 0, 1, 0, 0, 0}, inMiddle{0, 0, 0, 1, 1, 1, 0, 0, 0},
+      jackpots{-1, -1, -1, 23, 23, 23, -1, -1, -1};
+
+  static std::string spin(const Result& of) {
+    return answer(
+        of.window, of.dividend, of.window == lineOfThree ? Ints{1} : Ints{},
+        fmt::format(R"("CD":[{}],"BG":{},"FC":{})", fmt::join(of.candies, ","), of.bonus, of.games));
+  }
+  ~S004Test() override { table->game.expectNoErrors(); }
+  void press() { table->press("SpinButton"); }
+  bool reaches(States state, float seconds = 30) {
+    return table->until([&] { return reels().EqualsState(state); }, seconds);
+  }
+};
+
+TEST_F(S004Test, ThreeCandiesOnSweetsWinTheGameThatTheAnswerNames) {
+  struct Case {
+    const char* name;
+    Result result;
+    bool wins, winsJackpot = false;
+  };
+  const std::vector<Case> cases{
+      {"three", {.candies = three, .bonus = 1, .games = 5}, true},
+      {"one in a gap", {.candies = {1, 0, 0, 1, 0, 1, 0, 0, 0}, .bonus = 1, .games = 5}, false},
+      {"no such game", {.candies = three, .bonus = 9}, false},
+      {"no game", {.candies = three}, false},
+      {"beside a jackpot", {jackpots, 500000, inMiddle, 1, 5}, true},
+      {"a jackpot alone", {jackpots, 500000}, false, true}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.name);
+    open({spin(one.result)});
+    press();
+    ASSERT_TRUE(table->rests());
+    EXPECT_EQ(slotInfo().IsWinBonusGames, one.wins);
+    EXPECT_EQ(slotInfo().IsWinJackpot, one.winsJackpot);
+  }
+}
+
+// Its lines would else come back over reels that turn, and a bonus would start twice.
+TEST_F(S004Test, ASpinEndsWhatWasLeftToSeeOfTheLastWin) {
+  open({spin({lineOfThree, 20}), spin({.candies = three, .bonus = 1, .games = 5})});
+  press();
+  ASSERT_TRUE(reaches(States::Win));  // counted, and its lines still lit
+  press();
+  EXPECT_FALSE(reaches(States::WinLine, 3));
+  ASSERT_TRUE(reaches(States::WinBonus));
+  EXPECT_TRUE(reaches(States::BonusGameUpdate, 30));
+}
+
+TEST_F(S004Test, ALineIsPaidBeforeItsCandiesStartOneRoulette) {
+  open({spin({lineOfThree, 20, inMiddle, 1, 2}), spin({}), spin({}), spin({})});
+  myInfo().item_2xbooster_count(5);
+  myInfo().item_2xbooster_count(4);
+  const std::uint64_t before = myInfo().Chip();
+  table->hold("SpinButton", 1.5f);
+  ASSERT_TRUE(reaches(States::WinBonus));
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2; }, 60));
+  EXPECT_EQ(myInfo().Chip(), before - 900 + 2000) << "one bet, one win";
+  EXPECT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 90));
+}
+
+TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
+  open({spin({.candies = three, .bonus = 1, .games = 2}), spin({.candies = {0, 1, 0, 0, 0, 0, 0, 0, 0}}),
+        spin({.candies = {0, 0, 0, 1, 0, 1, 0, 0, 0}, .bonus = 1, .games = 5}), spin({lineOfThree, 20}),
+        spin({}), spin({}), spin({}), spin({})});
+  press();
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesSubCount == 1; }, 60));
+  const auto& lit = root->uiInterface->activateCandy;
+  ASSERT_TRUE(table->until([&] { return lit[0]; }));
+  EXPECT_FALSE(lit[1]);
+  ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 5; }, 60)) << "won with the last one";
+  EXPECT_EQ(slotInfo().FreeGamesSubCount, 0);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 2000);
+}
+
+}  // namespace
+}  // namespace tessarine

@@ -1,0 +1,63 @@
+#include "engine/Draw.h"
+
+#include "machines/S004/S004Symbol.h"
+#include "machines/S004Game.h"
+#include "slot/Reel.h"
+#include "slot/SymbolType.h"
+
+namespace tessarine {
+namespace {
+
+struct S004Girl : S004Game {
+  static constexpr int game = 2;
+  const std::string loss = record({-1, 2, -1, 1, -1, 3, -1, 0, -1}, 0, {}, 0),
+                    win = record({3, 1, 3, -1, -1, -1, 0, 2, 4}, 10, {1}, 5);
+};
+
+TEST_F(S004Girl, BoxesStopFromTheTopDownAndPayTimesTheirMultipliers) {
+  open({bonus(game), bonus(game), bonus(game), answer(losing)});
+  for (const int boxes : {6, 4, 5}) {
+    SCOPED_TRACE(boxes);
+    std::vector<std::string> records(static_cast<std::size_t>(boxes + 1), loss);
+    records.front() = records.back() = win;
+    picks(records);
+    ASSERT_TRUE(plays());
+    Ints stopped;
+    std::vector<bool> turned(static_cast<std::size_t>(boxes + 1));
+    table->until(
+        [&] {
+          for (int set = 0; set <= boxes; ++set) {
+            const bool turns = root->GetReelMachine(set).reels.back()->isSpinning;
+            if (turned[static_cast<std::size_t>(set)] && !turns) stopped.push_back(set);
+            turned[static_cast<std::size_t>(set)] = turns;
+          }
+          return !slotInfo().IsRemainBonusGames();
+        },
+        60);
+    Ints topDown;
+    for (int set = boxes; set >= 0; --set) topDown.push_back(set);
+    EXPECT_EQ(stopped, topDown);
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(root->bonusWinChip, 2 * 5 * 10 * 100u);
+    EXPECT_FALSE(static_cast<S004Symbol&>(*reels().cellAt(1, 1)).GoMutl->object().active());
+    EXPECT_TRUE(reels().cellAt(1, 1)->Equals(SymbolType::Blank)) << "between two sweets";
+  }
+  EXPECT_TRUE(table->isPlayersTurn());
+  table->game.expectNoErrors();
+}
+
+TEST_F(S004Girl, AnAnswerForMoreOrFewerBoxesThanThereAreHandsBack) {
+  open({bonus(game), bonus(game)});
+  for (const std::size_t records : {4u, 8u}) {
+    SCOPED_TRACE(records);
+    picks(std::vector<std::string>(records, win));
+    ASSERT_TRUE(plays());
+    ASSERT_TRUE(isOver());
+    table->help();
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(root->bonusWinChip, 0u);
+  }
+}
+
+}  // namespace
+}  // namespace tessarine
