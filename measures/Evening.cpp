@@ -321,7 +321,8 @@ MEASURE("longest frame of the first evening, drawn, ms", 12) {
 
 static double linesIn(const std::filesystem::path& folder) {
   double lines = 0;
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (!file.is_regular_file()) continue;
     std::ifstream in(file.path());
     lines += static_cast<double>(std::count(std::istreambuf_iterator<char>(in), {}, '\n'));
   }
