@@ -44,8 +44,7 @@ void S004UIInterface::ShowCollectCandy(int candyCount) {
 
 void S004UIInterface::HideCandy(int candyCount) {
   for (std::size_t i = activateCandy.size(); i-- > 0 && static_cast<int>(i) >= candyCount;) {
-    activateCandy[i] = false;
-    CandyAnis[i]->play("Colletcandy2");
+    if (std::exchange(activateCandy[i], false)) CandyAnis[i]->play("Colletcandy2");
   }
 }
 

@@ -27,7 +27,6 @@ class S004UIInterface : public engine::Component {
   // ---- candies ----
   void ShowCollectCandy(int candyCount);  // lights so many
   void HideCandy(int candyCount);         // leaves so many alight
-  void resetCandies() { activateCandy = {}; }
 
   // ---- the roulette ----
   bool BonusWin(bool retrigger, int candyCount);  // true: won again by three candies, nobody has to guess

@@ -140,7 +140,7 @@ void S004BonusFree::ShowResult() {
   } else {
     slotInfo().FreeGamesSubCount = 0;
     slot().bar().oldCandyCount = 0;
-    slot().uiInterface->resetCandies();
+    slot().uiInterface->HideCandy(0);
     slot().free.start(targetPrice);
   }
   slot().bar().SelectGameInfomation(static_cast<int>(GameType::FREEGAME));
