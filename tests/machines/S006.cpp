@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <set>
 
 #include "engine/Draw.h"
 
@@ -93,6 +94,30 @@ TEST_F(S006, WhatAWheelHeldBackGoesOnOnceItIsGone) {
     table->game.run(1);
     EXPECT_EQ(taken(), 2);
     if (isFree) EXPECT_EQ(slotInfo().FreeGamesCount, 1);
+  }
+}
+
+TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
+  struct Case {
+    int symbol;
+    Ints lies, held;  // reels
+  };
+  const std::vector<Case> cases{{21, {}, {}},  {21, {0}, {1, 2, 3}},          {21, {0, 1}, {1, 2, 3, 4}},
+                                {21, {3}, {}}, {23, {0, 1, 2, 4}, {1, 2, 3}}, {23, {1, 2}, {}}};
+  for (const Case& one : cases) {
+    Ints window = lossWindow;
+    for (const int reel : one.lies) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    open({answer(0, window)});
+    table->press("SpinButton");
+    std::set<int> held;
+    ASSERT_TRUE(table->until([&] {
+      for (int i = 0; i < 5; ++i) {
+        if (reel(i).IsSpecialReady) held.insert(i);
+      }
+      return slotInfo().IsStartSpin;
+    }));
+    EXPECT_THAT(held, testing::ElementsAreArray(one.held))
+        << one.symbol << ": " << testing::PrintToString(one.lies);
   }
 }
 
