@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <set>
 
+#include "engine/Device.h"
 #include "engine/Draw.h"
 
 #include "foundation/MyInfo.h"
@@ -203,6 +204,24 @@ TEST_F(S006, ABoosterDoublesTheTotalOfFreeGames) {
   }
   EXPECT_TRUE(root->freeGamePrice->object().activeInScene());
   EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S006, ItsGlowsReachFurtherOnLongScreens) {
+  open({});
+  const auto sizeOf = [&](const engine::Ref<engine::Object>& glow) {
+    return glow->get<engine::Particles>()->size;
+  };
+  engine::Vec2& screen = engine::Device::facts().screen;
+  const engine::Vec2 usual = screen;
+  for (const auto& [size, side, dancer] :
+       {std::tuple{engine::Vec2{1080, 2220}, 690, 410}, {engine::Vec2{720, 1440}, 710, 420}}) {
+    screen = size;
+    root->ResolutionSet();
+    EXPECT_EQ(sizeOf(table->part("SildeEff_2")), side);
+    EXPECT_EQ(sizeOf(table->part("CharacterWildEff")->child(0)), dancer);
+    EXPECT_EQ(sizeOf(table->part("Character")->child(4)->child(0)), dancer);
+  }
+  screen = usual;
 }
 
 }  // namespace
