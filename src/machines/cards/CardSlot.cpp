@@ -103,6 +103,7 @@ void CardSlot::letCardsFly(bool fly) {
 }
 
 void CardSlot::OnSlotResultFreeSpin() {
+  HideNeonsign();
   FreeGameBG->setActive(false);
   later(1, [this] { eachReel([](CardReel& reel) { reel.FlipToBack(true); }); });
   later(2, [this] {
