@@ -92,6 +92,23 @@ ReelMachine::Column ReelMachine::columnOf(Reel& reel) const {
   return {&reel.object(), GetSymbolPosition(reel.index, 0).x};
 }
 
+void ReelMachine::keepWindow() {
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < reelRows; ++row) {
+      serverReelStrips(row, reel) = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index;
+    }
+    for (int row = 0; row < payRows; ++row) window(row, reel) = cellAt(row, reel)->Index;
+  }
+}
+
+void ReelMachine::openWith(const std::vector<int>& window) {
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int row = 0; row < payRows; ++row)
+      cellAt(row, reel)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
+  }
+  keepWindow();
+}
+
 // ---- drawn pay lines ----
 
 // The lines lie in units of the world, in depth too, yet move with the set.

@@ -138,6 +138,8 @@ class ReelMachine : public MonoState {
     float x;
   };
   virtual Column columnOf(Reel& reel) const;
+  void keepWindow();                              // what the cells show now counts as the last result
+  void openWith(const std::vector<int>& window);  // before the first spin, row by row
 
  private:
   template <class F>

@@ -52,23 +52,6 @@ void KitReelMachine::Init(Slot& slot, int index, int payLines) {
   ChangeState(data.states.ready);
 }
 
-void KitReelMachine::keepWindow() {
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < reelRows; ++row) {
-      serverReelStrips(row, reel) = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index;
-    }
-    for (int row = 0; row < payRows; ++row) window(row, reel) = cellAt(row, reel)->Index;
-  }
-}
-
-void KitReelMachine::openWith(const std::vector<int>& window) {
-  for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < payRows; ++row)
-      cellAt(row, reel)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
-  }
-  keepWindow();
-}
-
 void KitReelMachine::drawPayLines(const ReelSetData::PayLines& lines) {
   using Form = ReelSetData::PayLines::Form;
   switch (lines.form) {

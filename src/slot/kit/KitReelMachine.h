@@ -70,8 +70,6 @@ class KitReelMachine : public ReelMachine {
   virtual void startReels() { StartSpin(); }
   virtual void drawLines() { drawPayLines(data.payLines); }
   void drawPayLines(const ReelSetData::PayLines& lines);
-  void keepWindow();                              // what the cells show now counts as the last result
-  void openWith(const std::vector<int>& window);  // before the first spin, row by row
   bool isFreeSpin() const;
   bool isLast(const KitReel& reel) const;  // to land
   // With `count` of them on the reels up to this one, a third may still land; every reel has held one.

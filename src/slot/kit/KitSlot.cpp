@@ -373,12 +373,6 @@ void KitSlot::landAhead() {
   OnSpinResponseError(ResponseType::Error);
 }
 
-void KitSlot::checkLevelUp() {
-  uiButton->CheckLevelUp(
-      {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
-      round.creditsSound);
-}
-
 void KitSlot::failReels() {
   for (KitReelMachine* set : sets()) set->fail();
 }

@@ -71,7 +71,6 @@ class KitSlot : public PanelSlot {
   virtual void showTotal();        // of a run
   virtual void totalShown() {}     // for its time
   virtual void celebrateTotal();   // if it is a big one
-  virtual void checkLevelUp();     // after an answer in the base game
   virtual void celebrateBigWin();  // of a round
   virtual void showCelebration();  // on the sign, while the popup comes
   virtual void roundGoesOn();      // nothing modal shows any more

@@ -90,6 +90,12 @@ void PanelSlot::winOffLine(std::uint64_t coins) {
   if (!ApplicationManager::Instance().isOnLine) myInfo().Chip(myInfo().Chip() + coins);
 }
 
+void PanelSlot::checkLevelUp() {
+  uiButton->CheckLevelUp(
+      {uiNumber.get(), [number = uiNumber](const std::string& sound) { number->UpdateWinCredits(sound); }},
+      round.creditsSound);
+}
+
 // ---- the spin button, held down ----
 
 void PanelSlot::OnSpinButtonDown() {

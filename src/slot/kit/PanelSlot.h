@@ -48,6 +48,7 @@ class PanelSlot : public Slot {
   virtual void spinAgain() {}   // the request that failed has been sent once more
   virtual void failReels() {}   // there will be no result: they rest
   virtual void spinFailed() {}  // the player's turn comes without a result
+  virtual void checkLevelUp();  // after an answer in the base game
   bool coversBet() const;
   void pressPrompt();  // "Press Spin to Play", in a moment
 };
