@@ -58,8 +58,8 @@ TEST_F(S004Dad, OnlyDevelopersAskForHisSpinsAnew) {
     open({bonus(game)});
     picks({felled({0}), felled({1})});
     Debug::ToggleShowDebugMessages(isDeveloper);
-    engine::Input::feedKey(engine::Key::Y, true);
     ASSERT_TRUE(plays());
+    engine::Input::feedKey(engine::Key::Y, true);
     const auto asked = [&] { return table->game.countRequests("slot_pick.php"); };
     EXPECT_EQ(table->until([&] { return asked() > 1; }, 12), isDeveloper);
     engine::Input::feedKey(engine::Key::Y, false);
