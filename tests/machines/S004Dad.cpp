@@ -52,6 +52,19 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
   table->game.expectNoErrors();
 }
 
+TEST_F(S004Dad, PaysEverySpinThereIsAlsoWithoutATreeAndToOneInAHurry) {
+  open({bonus(game)});
+  picks({felled({}, 7), felled({0}, 20)});
+  ASSERT_TRUE(plays());
+  engine::Input::feedKey(engine::Key::Space, true);  // skips the counting
+  EXPECT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay == 2700; }, 20));
+  engine::Input::feedKey(engine::Key::Space, false);
+  EXPECT_TRUE(isOver());
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->bonusWinChip, 2700u);
+  table->game.expectNoErrors();
+}
+
 TEST_F(S004Dad, OnlyDevelopersAskForHisSpinsAnew) {
   for (const bool isDeveloper : {false, true}) {
     SCOPED_TRACE(isDeveloper);
