@@ -100,7 +100,7 @@ void BaseReelMachine::Spin() {
   machine().ticker().CheckPressSpinToPlay(false, 1.5f);
   reelSetInfo->PreSpecialSymbolCount = 0;
   isForcedStopReels = false;
-  tempBet = 0;
+  tempBet = info.Bet;
   stop(lines_);
   PaylineReset();
   reelSetInfo->winLineList.clear();
