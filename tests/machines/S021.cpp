@@ -52,6 +52,14 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
   table.game.expectNoErrors();
 }
 
+TEST(S021Lights, EndWithAGameThatCantBeShown) {
+  MachineGame table("S021", {oneFreeGame, R"({"EC":0,"FS":[{"DV":0,"SB":[0,1,2],"WL":[]}],"BWKD":0})"});
+  table.press("SpinButton");
+  ASSERT_TRUE(table.until([] { return slotInfo().IsRemainFreeGames() && slotInfo().IsResponseError; }));
+  table.game.run(0.5f);
+  for (const auto& glow : dynamic_cast<CardSlot&>(*table.slot).GirlGlow) EXPECT_FALSE(glow->active());
+}
+
 INSTANTIATE_TEST_SUITE_P(AnswerAfter, S021, testing::Values(0.5f, 5.0f));
 
 }  // namespace
