@@ -72,7 +72,6 @@ void CardSlot::HideGirls() {
   for (int reel = 0; reel < reelSets; ++reel) HideGirl(reel);
 }
 
-// Nobody knows where the lights would have stayed.
 void CardSlot::failReels() {
   HideGirls();
   BaseSlot::failReels();

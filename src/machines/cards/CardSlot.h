@@ -28,11 +28,11 @@ class CardSlot : public BaseSlot {
   engine::Ref<engine::Object> FreeGameBG;
 
  protected:
-  void failReels() override;
   void later(float seconds, std::function<void()> what);
   void ShowWildGirl();         // on the reels that will land with a wild
   void HideGirls();            // and end the lights' run
   virtual void showTotal() {}  // of free games, as the last clip begins
+  void failReels() override;
 
  private:
   template <class F>
