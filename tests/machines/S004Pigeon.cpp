@@ -16,11 +16,13 @@ struct S004Pigeon : S004Game {
   int eats() {
     EXPECT_TRUE(plays());
     EXPECT_TRUE(table->part("Thin/Slim")->activeInScene()) << "it is still fat";
+    const auto whole = [&](int i) { return table->part(fmt::format("Cookie{}/Cookie/Whole", i)); };
+    for (int i = 0; i < 8; ++i) EXPECT_TRUE(whole(i)->activeInScene()) << "cookie " << i;
     int eaten = -1;
     table->until(
         [&] {
           for (int i = 0; i < 8; ++i) {
-            if (!table->part(fmt::format("Cookie{}/Cookie/Whole", i))->activeInScene()) eaten = i;
+            if (!whole(i)->activeInScene()) eaten = i;
           }
           return eaten >= 0;
         },

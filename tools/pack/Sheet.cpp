@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <numeric>
+#include <utility>
 
 #include "Parallel.h"
 
@@ -13,6 +13,11 @@ namespace {
 constexpr int Side = 2048;  // what every graphics card can hold
 constexpr int Large = 1000;
 constexpr int Gap = 2;  // smooth scaling looks at the neighbours
+constexpr int Full = Side * Side / 10 * 8;
+
+bool isLarge(const Sheet::Place& place) {
+  return place.width > Large || place.height > Large;
+}
 
 }  // namespace
 
@@ -22,10 +27,20 @@ std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
     return Sheet::Place{i, 0, 0, static_cast<int>(std::lround(drawing.width * drawing.pixelsPerUnit)),
                         static_cast<int>(std::lround(drawing.height * drawing.pixelsPerUnit))};
   };
-  std::vector<int> order(pictures.size());
-  std::iota(order.begin(), order.end(), 0);
-  std::stable_sort(order.begin(), order.end(),
-                   [&](int a, int b) { return place(a).height > place(b).height; });
+  // What is named one after the other is seen together: later parts of a machine get sheets of their own.
+  std::vector<int> order, group;
+  int room = 0;
+  for (int i = 0; i < static_cast<int>(pictures.size()); ++i) {
+    const Sheet::Place next = place(i);
+    const int area = isLarge(next) ? 0 : (next.width + Gap) * (next.height + Gap);
+    const bool fits = area <= room;
+    room = (fits ? room : Full) - area;
+    group.push_back((group.empty() ? 0 : group.back()) + !fits);
+    order.push_back(i);
+  }
+  std::stable_sort(order.begin(), order.end(), [&](int a, int b) {
+    return group[a] != group[b] ? group[a] < group[b] : place(a).height > place(b).height;
+  });
 
   std::vector<Sheet> sheets;
   Sheet open;
@@ -35,9 +50,11 @@ std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
     open = {};
     x = y = row = 0;
   };
+  int opened = 0;
   for (const int i : order) {
+    if (std::exchange(opened, group[i]) != group[i]) close();
     Sheet::Place next = place(i);
-    if (next.width > Large || next.height > Large) {
+    if (isLarge(next)) {
       sheets.push_back({next.width, next.height, {next}});
       continue;
     }

@@ -137,6 +137,7 @@ void S004BonusPigeon::MovePath() {
   const bool isInMiddle = std::abs(to.x) <= middle, isNear = isInMiddle && std::abs(to.x - from.x) < middle;
   const float x = to.x + (isInMiddle && !isNear ? step : -step) * outward;
   PigeonGo->setScale({from.x < x ? -1.0f : 1.0f, 1, 1});
+  ani->setInteger("Way", static_cast<int>(CurrenPathIndex));
   ani->setBool("IsRun", true);
   AddTween(PigeonGo,
            TweenMoveLocal(x, to.y, from.z, isNear ? 1.5f : 3).EndEvent({this, &S004BonusPigeon::arrive}));
