@@ -145,12 +145,13 @@ void S004::celebrateBonus() {
 
 void S004::OnBonusBigWinPopupButton() {
   total().HideWinPopup();
-  HideNeonsign();
+  OnSlotSpinStop();
   uiNumber->UpdateWinCredits(round.creditsSound);
   reels().SetReadyPopup(KitReelMachine::Ready::FeatureOver);
 }
 
 void S004::OnFinishFreeGames(bool isWin) {
+  OnSlotSpinStop();
   total().HideWinPopup();
   bar().HideCountSprite();
   uiInterface->FreeEnd();
@@ -166,6 +167,7 @@ void S004::showTotal() {
   startMusic();
   playSound("me_freeend");
   playSound("me_end.mp3");
+  OnSlotSpinStop();
   sign().SetColor(0);
   uiInterface->FadeNormalGame();
   total().ShowFreeGamesResult(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet,
@@ -204,16 +206,20 @@ void S004::OnBonusWinEffect() {
 }
 
 void S004::OnAdventJackPotSymbol() {
-  GamePlayEffect->play("GamePlayEff_BonusGame");
+  OnBonusGameEffect();
 }
 
 void S004::OnAdventCandy(int reelIndex) {
   reels().ShowWinCandySymbol(reelIndex);
-  GamePlayEffect->play("GamePlayEff_BonusGame");
+  OnBonusGameEffect();
 }
 
 void S004::OnBigWinOrMore() {
   effect("GamePlayEff_BonusGame", Sign::BigWinOrJackpotWin);
+}
+
+void S004::OnBonusGameEffect() {
+  GamePlayEffect->play("GamePlayEff_BonusGame");
 }
 
 static const engine::Class<S004, KitSlot> declared("S004", [](auto& c) {
@@ -221,6 +227,8 @@ static const engine::Class<S004, KitSlot> declared("S004", [](auto& c) {
   c.field("arrBonusGames", &S004::arrBonusGames);
   c.field("uiInterface", &S004::uiInterface);
   c.field("GamePlayEffect", &S004::GamePlayEffect);
+  c.field("GameSelectNumber", &S004::GameSelectNumber);
+  c.method("OnBonusGameEffect", &S004::OnBonusGameEffect);
 });
 
 }  // namespace tessarine

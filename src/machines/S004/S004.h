@@ -56,12 +56,14 @@ class S004 : public KitSlot {
   void OnAdventJackPotSymbol();
   void OnAdventCandy(int reelIndex);
   void OnBigWinOrMore();
+  void OnBonusGameEffect();
 
   std::vector<engine::Ref<S004ReelMachine>> arrReelMachines;  // further boxes of the girl's game
   std::vector<engine::Ref<S004BonusGame>> arrBonusGames;      // by number; the first one is the dispatcher
   engine::Ref<S004UIInterface> uiInterface;
   engine::Ref<engine::Animator> GamePlayEffect;
   std::uint64_t bonusWinChip = 0;  // won by the last bonus game
+  int GameSelectNumber = 0;        // for developers: the game that candies win, whatever the answer names
 
  protected:
   void initReelSets() override;
@@ -69,6 +71,7 @@ class S004 : public KitSlot {
   void landAnswer() override;
   void showTotal() override;
   void totalShown() override;
+  void showCelebration() override { OnBigWinOrMore(); }
 
  private:
   void effect(const char* state, StateValue sign);

@@ -22,7 +22,6 @@ namespace tessarine {
 
 using Effect = S004ReelLineEffect::EffectType;
 using Sign = S004NeonsignEffect::State;
-
 using StopOrder = S004ReelMachine::StopOrder;
 
 const StopOrder S004ReelMachine::arr123{0, 1, 2}, S004ReelMachine::arr132{0, 2, 1},
@@ -163,6 +162,7 @@ void S004ReelMachine::layWindow() {
 // seen.
 void S004ReelMachine::decide() {
   constexpr int none = ReelSetData::Special::none;
+  if (root().GameSelectNumber > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
   specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
   candyCount = CheckCandySymbol();
   if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
@@ -351,6 +351,7 @@ void S004ReelMachine::winCounted() {
 
 void S004ReelMachine::lightJackpot() {
   KitReelMachine::lightJackpot();
+  root().OnBigWinOrMore();
   after(object(), 1, {this, [this] { playSound("me_congratulation.mp3"); }});
 }
 
@@ -474,6 +475,23 @@ void S004ReelMachine::shown(Ready next) {
   KitReelMachine::shown(next);
 }
 
+// ---- what clips of the template may ask for ----
+
+void S004ReelMachine::OnStartFreeGame() {
+  slotInfo().IsRemainFreeGames(true);
+  slotInfo().IsFreeGamesPlayBgm = true;
+  playSound("me_freestart");
+  ChangeState(States::FreeGamesEnd);
+}
+
+void S004ReelMachine::OnEndBonusOrFreeGame() {
+  root().free.goOn();
+}
+
+void S004ReelMachine::OnClickReelStopButton(int reel) {
+  reels.at(static_cast<std::size_t>(reel))->isForcedStopReel = true;
+}
+
 // ---- the frames ----
 
 S004ReelLineEffect::S004ReelLineEffect()
@@ -490,6 +508,9 @@ static const engine::Class<S004ReelLineEffect, Look> declaredFrame("S004ReelLine
 static const engine::Class<S004ReelMachine, KitReelMachine> declared("S004ReelMachine", [](auto& c) {
   c.field("arrReelLineEffect", &S004ReelMachine::arrReelLineEffect);
   c.field("YellowLineEff", &S004ReelMachine::YellowLineEff);
+  c.method("OnStartFreeGame", &S004ReelMachine::OnStartFreeGame);
+  c.method("OnEndBonusOrFreeGame", &S004ReelMachine::OnEndBonusOrFreeGame);
+  c.method("OnClickReelStopButton", &S004ReelMachine::OnClickReelStopButton);
 });
 
 }  // namespace tessarine

@@ -64,6 +64,10 @@ class S004ReelMachine : public KitReelMachine {
   void allReelsRest() override;
   void ShowWinCandySymbol(int reel);
 
+  void OnStartFreeGame();
+  void OnEndBonusOrFreeGame();
+  void OnClickReelStopButton(int reel);
+
   // ---- for bonus games; their spins ask nobody, and the game that plays takes their result ----
   void takeSpin(int record);               // of the answer that holds them all
   void BonusSpin(const StopOrder& order);  // onto it

@@ -35,9 +35,9 @@ class WitchCredit : public engine::Component {
 
  private:
   static constexpr float MAXRADIUS = 165;
-  float angle = 0, radius = 0;           // 0 degrees is the top, 90 the right
-  float speed_ = 0, from_ = 0, to_ = 0;  // degrees a second
-  float sinceSpeed_ = 0;
+  float angle = 0, radius = 0;  // 0 degrees is the top, 90 the right
+  float from_ = 0, to_ = 0;     // degrees a second, before and after the speed has changed
+  float sinceSpeed_ = 0;        // did; it takes a second
   bool isSpin = false, isLastSpin = false;
 };
 
@@ -60,16 +60,17 @@ void WitchCredit::SetSpeed(float speed) {
 
 void WitchCredit::step() {
   if (!isSpin) return;
-  const float time = engine::Clock::delta(), quarter = std::numbers::pi_v<float> / 2;
+  constexpr float pi = std::numbers::pi_v<float>;
+  const float time = engine::Clock::delta();
   sinceSpeed_ = std::min(sinceSpeed_ + time, 1.0f);
-  angle += time * (from_ + (to_ - from_) * (1 - std::cos(sinceSpeed_ * quarter)));
+  angle += time * (from_ + (to_ - from_) * (1 - std::cos(sinceSpeed_ * pi / 2)));
   if (isLastSpin) radius = std::max(0.0f, radius - MAXRADIUS / 2 * time);
-  const float turned = angle / 90 * quarter;
+  const float turned = angle / 180 * pi;
   object().setPosition({std::sin(turned) * radius, std::cos(turned) * radius, object().position().z});
 }
 
 void WitchCredit::Bome() {
-  isSpin = false;
+  if (!std::exchange(isSpin, false)) return;
   ani->play("CreditWinboom");
   playSound("se_bubbleend");
 }
@@ -154,10 +155,10 @@ engine::Routine S004BonusWitch::WitchSpin() {
   std::vector<std::size_t> IndexList(CreditList.size());
   std::iota(IndexList.begin(), IndexList.end(), 0);
   Util::Shuffle(IndexList);
-  std::size_t LiveCount = CreditList.size(), next = 0;
-  for (;; ++next) {
-    if (IndexList[next] != WinIndex) {
-      CreditList[IndexList[next]]->Bome();
+  std::size_t LiveCount = CreditList.size();
+  for (const std::size_t i : IndexList) {
+    if (i != WinIndex) {
+      CreditList[i]->Bome();
       if (--LiveCount == 2) break;
     }
     co_await engine::seconds(1);
@@ -171,10 +172,7 @@ engine::Routine S004BonusWitch::WitchSpin() {
   co_await engine::seconds(2);
   stopSound("se_twobubble");
   playSound("se_bubblewin");
-  CreditList[WinIndex]->Bome();
-  for (++next; next < IndexList.size(); ++next) {
-    if (IndexList[next] != WinIndex) CreditList[IndexList[next]]->Bome();
-  }
+  for (const auto& credit : CreditList) credit->Bome();
   ChangeState(States::Result);
 }
 
