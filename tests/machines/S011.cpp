@@ -111,6 +111,33 @@ TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
   ASSERT_TRUE(table->isPlayersTurn());
 }
 
+TEST_F(S011Test, GamesWonByFreeSymbolsEndWithoutARing) {
+  open({answer(2, with(21, {0, 2, 4})), freeAnswer(1, with(21, {1, 2, 3})), freeAnswer(4, lineWindow),
+        freeLoss, loss});
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 2);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().WinTotalPayout, 400u);
+  EXPECT_FALSE(table->part("Kitchen/Rings")->activeInScene());
+  table->game.clearLog();  // they have no picture here
+}
+
+TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
+  open({bonus, freeAnswer(5000, with(23, {0, 1, 2, 3, 4}), 3), loss}, "1,5,8,10,15");
+  const std::uint64_t meter = slotInfo().GetTotalJackpot(0);
+  table->press("SpinButton");
+  pick("Potion1");
+  ASSERT_TRUE(table->celebrated());
+  pick("Ring2");
+  ASSERT_TRUE(table->until([&] { return root->sumText->text == "15,000"; }));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().GetTotalJackpot(0), meter);
+}
+
 TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   open({bonus, freeAnswer(0, with(20, {1, 6, 11, 3})), freeLoss});
   const auto isBig = [&](int reel) {
