@@ -158,6 +158,16 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   }
 }
 
+TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
+  open({bonus, freeAnswer(4, lineWindow), loss}, "1", "");
+  table->press("SpinButton");
+  pick("Potion3");
+  EXPECT_EQ(numbers(*root->freegamePick), Ints(5, 1));
+  pick("Ring2");
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().WinTotalPayout, 400u);
+}
+
 // Three hundred times the bet is a big win; the server's balance has it all.
 TEST_F(S011Test, TheMultipliedTotalIsCelebratedAndComesToTheBalance) {
   open({}, "1,5,8,10,15", "5,2,3");
