@@ -1,5 +1,6 @@
 #include "machines/S011/S011.h"
 
+#include <algorithm>
 #include <gmock/gmock.h>
 
 #include "engine/Draw.h"
@@ -166,6 +167,24 @@ TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
   pick("Ring2");
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().WinTotalPayout, 400u);
+}
+
+// Hope then rises on reels that stand already.
+TEST_F(S011Test, ReelsStoppedBeforeTheAnswerKeepNoSparks) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_spin.php",
+                     {std::string(bonus).insert(1, R"("CH":1000000,"LV":1,"XP":[0,9],)"), 2});
+  const auto sparks = [&] {
+    const auto& reels = root->reelMachine->reels;
+    return std::count_if(reels.begin(), reels.end(), [](const auto& reel) {
+      return static_cast<const S011Reel&>(*reel).rainbowEffect->activeInScene();
+    });
+  };
+  table->press("SpinButton");
+  root->OnClickStopButton();  // by the space key, while the button is away
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsSpin; }));
+  EXPECT_EQ(sparks(), 0);
 }
 
 // Three hundred times the bet is a big win; the server's balance has it all.
