@@ -190,7 +190,8 @@ void UIInformation::CountFreeGame(int count) {
   HideAll();
   setShown(goMultiLineText, true);
   showFreeCount(count);
-  oldFreeCount = count;
+  oldFreeCount = freeCount = count;
+  isFreeCount = false;  // one that still runs ends here
   if (aniTextCount) aniTextCount->play();
 }
 

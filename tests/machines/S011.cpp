@@ -1,5 +1,6 @@
 #include "machines/S011/S011.h"
 
+#include <algorithm>
 #include <gmock/gmock.h>
 
 #include "engine/Draw.h"
@@ -111,6 +112,33 @@ TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
   ASSERT_TRUE(table->isPlayersTurn());
 }
 
+TEST_F(S011Test, GamesWonByFreeSymbolsEndWithoutARing) {
+  open({answer(2, with(21, {0, 2, 4})), freeAnswer(1, with(21, {1, 2, 3})), freeAnswer(4, lineWindow),
+        freeLoss, loss});
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  EXPECT_EQ(slotInfo().FreeGamesCount, 2);
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().WinTotalPayout, 400u);
+  EXPECT_FALSE(table->part("Kitchen/Rings")->activeInScene());
+  table->game.clearLog();  // they have no picture here
+}
+
+TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
+  open({bonus, freeAnswer(5000, with(23, {0, 1, 2, 3, 4}), 3), loss}, "1,5,8,10,15");
+  const std::uint64_t meter = slotInfo().GetTotalJackpot(0);
+  table->press("SpinButton");
+  pick("Potion1");
+  ASSERT_TRUE(table->celebrated());
+  pick("Ring2");
+  ASSERT_TRUE(table->until([&] { return root->sumText->text == "15,000"; }));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().GetTotalJackpot(0), meter);
+}
+
 TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   open({bonus, freeAnswer(0, with(20, {1, 6, 11, 3})), freeLoss});
   const auto isBig = [&](int reel) {
@@ -129,6 +157,34 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
     const auto& cell = *root->reelMachine->cellAt(row, 1);
     EXPECT_TRUE(cell.arrGoSymbols[static_cast<std::size_t>(cell.GetClientSymbolIndex(cell.Index))]->active());
   }
+}
+
+TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
+  open({bonus, freeAnswer(4, lineWindow), loss}, "1", "");
+  table->press("SpinButton");
+  pick("Potion3");
+  EXPECT_EQ(numbers(*root->freegamePick), Ints(5, 1));
+  pick("Ring2");
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().WinTotalPayout, 400u);
+}
+
+// Hope then rises on reels that stand already.
+TEST_F(S011Test, ReelsStoppedBeforeTheAnswerKeepNoSparks) {
+  open({});
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_spin.php",
+                     {std::string(bonus).insert(1, R"("CH":1000000,"LV":1,"XP":[0,9],)"), 2});
+  const auto sparks = [&] {
+    const auto& reels = root->reelMachine->reels;
+    return std::count_if(reels.begin(), reels.end(), [](const auto& reel) {
+      return static_cast<const S011Reel&>(*reel).rainbowEffect->activeInScene();
+    });
+  };
+  table->press("SpinButton");
+  root->OnClickStopButton();  // by the space key, while the button is away
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsSpin; }));
+  EXPECT_EQ(sparks(), 0);
 }
 
 // Three hundred times the bet is a big win; the server's balance has it all.

@@ -345,6 +345,17 @@ TEST(UIInformation, AddedGamesAreCountedBesideAWin) {
   EXPECT_EQ(bar.ticker->textWin->text, "5,000");
 }
 
+TEST(UIInformation, TheFirstFreeGameEndsTheCountOfThoseWon) {
+  Game game;
+  Ticker bar;
+  bar.ticker->InitFreeGames();
+  bar.ticker->CountFreeGames(8, "", false, 2, 0, false);
+  game.run(1);
+  bar.ticker->CountFreeGame(7);
+  game.run(1.5f);
+  EXPECT_EQ(bar.shown(), "7 0");
+}
+
 // ---- win displays ----
 
 struct SmallWin {

@@ -69,6 +69,10 @@ void S011::OnSlotSpinStop() {
   for (const auto& reel : reelMachine->reels) static_cast<S011Reel&>(*reel).rainbowEffect->setActive(false);
 }
 
+void S011::calmReels() {
+  for (const auto& reel : reelMachine->reels) static_cast<S011Reel&>(*reel).ChangeBigtoNormal();
+}
+
 // Those that a potion holds are started by its clip.
 void S011::OnSlotWinFreeSpin() {
   if (reelMachine->reelSetInfo->HasFreeGameSymbol)
@@ -83,6 +87,7 @@ void S011::OnSlotWinBonus() {
 }
 
 void S011::StartPickGame() {
+  calmReels();
   animator->play("PGame1Start");
   neonsignEffect->Show(Sign::PickGame);
   SoundManager::Instance().PlayBGM("bgm_pickbasic1.mp3", true);
@@ -121,7 +126,7 @@ void S011::OnClickFreegameItem(int place) {
 // ---- rings ----
 
 void S011::OnSlotResultFreeSpin() {
-  for (const auto& reel : reelMachine->reels) static_cast<S011Reel&>(*reel).ChangeBigtoNormal();
+  calmReels();
   if (!bonusPick->isOpen) {
     after(object(), 2, {this, &S011::celebrate});
     return;

@@ -40,6 +40,7 @@ class S011 : public BaseSlot {
   float MAX_SELECT_TIME = 10;  // seconds to choose in
 
  private:
+  void calmReels();  // no big wild stays
   void StartPickGame();
   void lay(std::vector<std::uint64_t> games, std::vector<std::uint64_t> times);
   void multiply(std::uint64_t times);
