@@ -137,8 +137,17 @@ void S004::landAnswer() {
 
 // ---- celebrations ----
 
+void S004::play() {
+  if (EqualsState(States::BonusBigWin)) {
+    celebrateBonus();
+  } else {
+    KitSlot::play();
+  }
+}
+
 void S004::celebrateBonus() {
   OnBigWinOrMore();
+  ChangeState(States::None);
   GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(0), bonusWinChip,
                                       {this, &S004::OnBonusBigWinPopupButton}, true);
 }

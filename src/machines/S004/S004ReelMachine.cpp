@@ -39,7 +39,6 @@ const ReelSetData& S004ReelMachine::setData() {
     set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
     set.jackpot = {.symbol = SymbolType::Jackpot};
     set.jackpotSound = "me_pickstart";
-    set.jackpotRests = true;
     set.payLines.margin = 0.7f;
     set.buttonRests = 0.5f;
     set.oneLine = 1.3f;
@@ -108,6 +107,19 @@ void S004ReelMachine::play() {
       break;
     case States::FreeGamesEnd:
       shown(Ready::FeatureOver);
+      break;
+    case States::WinJackpot:
+      if (!WaitForSeconds(1)) return;
+      ChangeWinSymbol(Symbol::States::Win);
+      playSound("me_congratulation.mp3");
+      ChangeState(States::WinJackpotEffect);
+      break;
+    case States::WinJackpotEffect:
+      if (!WaitForSeconds(1)) return;
+      hideFrames();
+      ChangeAllSymbolState(Symbol::States::Base);
+      ChangeState(States::Ready);
+      root().ChangeState(S004::States::Jackpot);
       break;
     default:
       KitReelMachine::play();
@@ -350,9 +362,8 @@ void S004ReelMachine::winCounted() {
 }
 
 void S004ReelMachine::lightJackpot() {
-  KitReelMachine::lightJackpot();
+  ShowWinSymbol(data.jackpot.symbol);
   root().OnBigWinOrMore();
-  after(object(), 1, {this, [this] { playSound("me_congratulation.mp3"); }});
 }
 
 void S004ReelMachine::presentNothing() {
@@ -441,7 +452,7 @@ void S004ReelMachine::endBonusGame() {
   after(object(), curtain, {this, [this] {
                               root().startMusic();
                               if (isBonusGameBigWin) {
-                                root().celebrateBonus();
+                                root().ChangeState(S004::States::BonusBigWin);
                               } else {
                                 shown(Ready::FeatureOver);
                               }

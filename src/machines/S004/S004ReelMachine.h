@@ -38,6 +38,7 @@ class S004ReelMachine : public KitReelMachine {
     FreeGamesResult,
     FreeGamesEnd,
     WinJackpot,
+    WinJackpotEffect,
     Win,
     WinLine,
     WinLineEffect,
