@@ -48,44 +48,51 @@ struct State {
 };
 Static<State> state;
 
+// In seconds, without a device: Ogg tells it on its last page, WAV in its head. 0: neither of them.
+float length(std::string_view file) {
+  const auto number = [file](std::size_t at, std::size_t size) {
+    std::int64_t value = 0;
+    if (at + size <= file.size()) std::memcpy(&value, &file[at], size);
+    return static_cast<float>(value);
+  };
+  if (file.starts_with("OggS")) return number(file.rfind("OggS") + 6, 8) / std::max(1.0f, number(40, 4));
+  return file.starts_with("RIFF") ? number(40, 4) / std::max(1.0f, number(28, 4)) : 0;
+}
+
 }  // namespace
 
 struct SoundData {
-  std::string name;
-  SDL_AudioSpec spec{};
-  std::vector<Uint8> wave;
+  std::string name, file;  // Ogg Vorbis or WAV
+  float seconds = 0;
   mutable std::map<float, std::vector<Uint8>> heard;  // as the device takes it, by pitch
 
-  float seconds() const {
-    const int frame = SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels;
-    return static_cast<float>(wave.size()) / static_cast<float>(frame * spec.freq);
-  }
   std::vector<Uint8>& forDevice(float pitch) const {
     const auto [known, isNew] = heard.try_emplace(pitch);
+    std::vector<Uint8>& wave = known->second;
+    if (!isNew) return wave;
+    Mix_Chunk* const chunk =
+        Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    if (!chunk) return wave;
+    wave.assign(chunk->abuf, chunk->abuf + chunk->alen);
+    Mix_FreeChunk(chunk);
     SDL_AudioCVT turn;
-    const int pitched = std::max(1, static_cast<int>(static_cast<float>(spec.freq) * pitch));
-    if (isNew && SDL_BuildAudioCVT(&turn, spec.format, spec.channels, pitched, format, sides, rate) >= 0) {
-      known->second = wave;
-      known->second.resize(wave.size() * static_cast<std::size_t>(turn.len_mult));
-      turn.buf = known->second.data();
-      turn.len = turn.len_cvt = static_cast<int>(wave.size());
-      if (turn.needed) SDL_ConvertAudio(&turn);
-      known->second.resize(static_cast<std::size_t>(turn.len_cvt));
+    const int pitched = std::max(1, static_cast<int>(rate * pitch));
+    if (SDL_BuildAudioCVT(&turn, format, sides, pitched, format, sides, rate) > 0) {
+      turn.len = static_cast<int>(wave.size());
+      wave.resize(wave.size() * static_cast<std::size_t>(turn.len_mult));
+      turn.buf = wave.data();
+      SDL_ConvertAudio(&turn);
+      wave.resize(static_cast<std::size_t>(turn.len_cvt));
     }
-    return known->second;
+    return wave;
   }
 };
 
 SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size) {
-  auto sound = std::make_shared<SoundData>();
-  Uint8* wave = nullptr;
-  Uint32 length = 0;
-  SDL_RWops* file = SDL_RWFromConstMem(bytes, static_cast<int>(size));
-  if (!file || !SDL_LoadWAV_RW(file, 1, &sound->spec, &wave, &length)) return nullptr;
-  sound->name = std::move(name);
-  sound->wave.assign(wave, wave + length);
-  SDL_FreeWAV(wave);
-  return sound;
+  const std::string_view file(static_cast<const char*>(bytes), size);
+  const float seconds = length(file);
+  if (seconds <= 0) return nullptr;
+  return std::make_shared<SoundData>(SoundData{std::move(name), std::string(file), seconds, {}});
 }
 
 const std::string& soundName(const SoundClip& clip) {
@@ -93,7 +100,7 @@ const std::string& soundName(const SoundClip& clip) {
 }
 
 float soundLength(const SoundClip& clip) {
-  return clip->seconds();
+  return clip->seconds;
 }
 
 struct SoundChannel::Voice {
@@ -154,8 +161,7 @@ void SoundChannel::play() {
   } else {
     voice.silence();
     voice.start = Clock::realNow();
-    voice.seconds =
-        voice.loops ? std::numeric_limits<float>::infinity() : voice.clip->seconds() / voice.pitch;
+    voice.seconds = voice.loops ? std::numeric_limits<float>::infinity() : voice.clip->seconds / voice.pitch;
     voice.sound();
   }
   voice.mode = Voice::Mode::Playing;

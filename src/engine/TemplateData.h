@@ -76,9 +76,9 @@ class ByteReader {
 //   shared records: bytes (as their codec reads them)
 //   templates: name, bytes (see below)
 //   texts: name, bytes
-//   sounds: name, WAV
+//   sounds: name, Ogg Vorbis
 struct PackageHead {
-  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '3'};
+  char mark[8] = {'T', 'e', 's', 's', 'p', 'a', 'k', '4'};
   std::uint64_t size = 0;  // of what follows
   std::uint64_t sum = 0;   // of what follows
 };

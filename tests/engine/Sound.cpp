@@ -10,6 +10,8 @@
 #include "engine/Log.h"
 #include "engine/Static.h"
 
+#include "pack/SoundRecipe.h"
+
 namespace engine {
 namespace {
 
@@ -86,12 +88,13 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
   const std::string file = std::filesystem::temp_directory_path() / ("sound-" + std::to_string(getpid()));
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-  const std::string bytes = wav(0.05f);
+  const std::string bytes = tessarine::oggFile(std::vector<std::int16_t>(tessarine::SoundRate / 20, 9000));
   for (const bool isMuted : {false, true}) {
     SoundDevice::open();
     {
       SoundChannel channel;
       channel.setClip(soundFromWav("se_win", bytes.data(), bytes.size()));
+      EXPECT_NEAR(soundLength(channel.clip()), 0.05f, 0.001f);
       channel.setMuted(isMuted);
       channel.play();
       std::this_thread::sleep_for(std::chrono::milliseconds(150));

@@ -52,14 +52,27 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
   table->game.expectNoErrors();
 }
 
+TEST_F(S004Dad, PaysEverySpinThereIsAlsoWithoutATreeAndToOneInAHurry) {
+  open({bonus(game)});
+  picks({felled({}, 7), felled({0}, 20)});
+  ASSERT_TRUE(plays());
+  engine::Input::feedKey(engine::Key::Space, true);  // skips the counting
+  EXPECT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay == 2700; }, 20));
+  engine::Input::feedKey(engine::Key::Space, false);
+  EXPECT_TRUE(isOver());
+  EXPECT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(root->bonusWinChip, 2700u);
+  table->game.expectNoErrors();
+}
+
 TEST_F(S004Dad, OnlyDevelopersAskForHisSpinsAnew) {
   for (const bool isDeveloper : {false, true}) {
     SCOPED_TRACE(isDeveloper);
     open({bonus(game)});
     picks({felled({0}), felled({1})});
     Debug::ToggleShowDebugMessages(isDeveloper);
-    engine::Input::feedKey(engine::Key::Y, true);
     ASSERT_TRUE(plays());
+    engine::Input::feedKey(engine::Key::Y, true);
     const auto asked = [&] { return table->game.countRequests("slot_pick.php"); };
     EXPECT_EQ(table->until([&] { return asked() > 1; }, 12), isDeveloper);
     engine::Input::feedKey(engine::Key::Y, false);

@@ -281,7 +281,7 @@ void Packer::write(Package& package) {
 
   std::vector<std::string> soundKeys;
   for (const auto& [name, sound] : package.sounds) {
-    soundKeys.push_back(fmt::format("sound 1 {} {}", sound.semitones, readFile(sound.recipe)));
+    soundKeys.push_back(fmt::format("sound 2 {} {}", sound.semitones, readFile(sound.recipe)));
     key += name + engine::md5(soundKeys.back());
   }
 
@@ -307,7 +307,7 @@ void Packer::write(Package& package) {
     for (const std::string& sheetKey : sheetKeys)
       keep(options_.out / "cache" / (engine::md5(sheetKey) + ".pix"));
     for (const std::string& soundKey : soundKeys)
-      keep(options_.out / "cache" / (engine::md5(soundKey) + ".wav"));
+      keep(options_.out / "cache" / (engine::md5(soundKey) + ".ogg"));
     return;
   }
 
@@ -320,8 +320,8 @@ void Packer::write(Package& package) {
   file.sounds.resize(soundKeys.size());
   parallel(soundKeys.size(), [&](std::size_t i) {
     const auto& [name, sound] = package.sounds[i];
-    const auto render = [&](const fs::path& wave) { writeWav(wave, sound.render()); };
-    file.sounds[i] = {(package.name.empty() ? "Sounds/" : "") + name, cached(soundKeys[i], ".wav", render)};
+    const auto render = [&](const fs::path& ogg) { writeFile(ogg, oggFile(sound.render())); };
+    file.sounds[i] = {(package.name.empty() ? "Sounds/" : "") + name, cached(soundKeys[i], ".ogg", render)};
   });
   writeFile(target, file.write(*package.templates));
   if (package.name.empty()) writeFile(builtInKey, path);

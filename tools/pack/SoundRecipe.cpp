@@ -9,6 +9,7 @@
 #include <random>
 #include <sstream>
 #include <stdexcept>
+#include <vorbis/vorbisenc.h>
 
 namespace tessarine {
 namespace {
@@ -436,17 +437,52 @@ std::map<std::string, Sound> findSounds(const std::filesystem::path& folder) {
   return found;
 }
 
-void writeWav(const std::filesystem::path& file, const std::vector<std::int16_t>& samples) {
-  std::ofstream out(file, std::ios::binary);
-  const auto put = [&](std::uint32_t value, int bytes) {
-    for (; bytes > 0; --bytes, value >>= 8) out.put(char(value & 255));
+std::string oggFile(const std::vector<std::int16_t>& samples) {
+  constexpr std::size_t step = 1024;
+  vorbis_info info;
+  vorbis_comment comment;
+  vorbis_dsp_state sound;
+  vorbis_block block;
+  ogg_stream_state stream;
+  vorbis_info_init(&info);
+  vorbis_comment_init(&comment);
+  if (vorbis_encode_init_vbr(&info, 1, SoundRate, .5f) != 0)
+    throw std::runtime_error("no sound can be packed");
+  vorbis_analysis_init(&sound, &info);
+  vorbis_block_init(&sound, &block);
+  ogg_stream_init(&stream, 1);
+
+  std::string file;
+  const auto flush = [&] {
+    for (ogg_page page; ogg_stream_flush(&stream, &page);) {
+      file.append(reinterpret_cast<char*>(page.header), std::size_t(page.header_len));
+      file.append(reinterpret_cast<char*>(page.body), std::size_t(page.body_len));
+    }
   };
-  const auto size = std::uint32_t(samples.size() * 2);
-  out << "RIFF", put(36 + size, 4), out << "WAVEfmt ", put(16, 4);
-  put(1, 2), put(1, 2), put(SoundRate, 4), put(SoundRate * 2, 4), put(2, 2), put(16, 2);
-  out << "data", put(size, 4);
-  for (const std::int16_t sample : samples) put(std::uint16_t(sample), 2);
-  if (!out.flush()) throw std::runtime_error(file.string() + ": cannot be written");
+  ogg_packet head[3];
+  vorbis_analysis_headerout(&sound, &comment, &head[0], &head[1], &head[2]);
+  for (ogg_packet& packet : head) ogg_stream_packetin(&stream, &packet);
+  flush();
+  for (std::size_t at = 0; at < samples.size() + step; at += step) {  // a last step of nothing ends it
+    const std::size_t count = at < samples.size() ? std::min(step, samples.size() - at) : 0;
+    float* const to = vorbis_analysis_buffer(&sound, int(step))[0];
+    for (std::size_t i = 0; i < count; ++i) to[i] = float(samples[at + i]) / 32768;
+    vorbis_analysis_wrote(&sound, int(count));
+    while (vorbis_analysis_blockout(&sound, &block) == 1) {
+      vorbis_analysis(&block, nullptr);
+      vorbis_bitrate_addblock(&block);
+      for (ogg_packet packet; vorbis_bitrate_flushpacket(&sound, &packet);)
+        ogg_stream_packetin(&stream, &packet);
+    }
+  }
+  flush();
+
+  ogg_stream_clear(&stream);
+  vorbis_block_clear(&block);
+  vorbis_dsp_clear(&sound);
+  vorbis_comment_clear(&comment);
+  vorbis_info_clear(&info);
+  return file;
 }
 
 }  // namespace tessarine

@@ -24,6 +24,6 @@ struct Sound {
 // Every sound that the recipes of one folder serve, by name.
 std::map<std::string, Sound> findSounds(const std::filesystem::path& folder);
 
-void writeWav(const std::filesystem::path& file, const std::vector<std::int16_t>& samples);
+std::string oggFile(const std::vector<std::int16_t>& samples);  // as the engine reads it
 
 }  // namespace tessarine

@@ -1,4 +1,5 @@
 #pragma once
+#include "slot/Pieces.h"
 #include "slot/hooks/BaseSymbol.h"
 
 namespace tessarine {
@@ -8,7 +9,7 @@ class S011Symbol : public BaseSymbol {
  public:
   S011Symbol() : BaseSymbol(data()) {}
   static const SymbolLook& data();
-  void ShowSymbol(bool shown) { picture()->setActive(shown); }
+  void ShowSymbol(bool shown) { setShown(picture(), shown); }
 };
 
 }  // namespace tessarine

@@ -44,15 +44,19 @@ class S004BonusDad : public S004BonusGame {
   void playWood(const char* clip) const;
 
   int GameCount = 0;
+  bool isAskedAnew = false;
   std::array<bool, 3> arrWild{};  // reels on which a tree falls in this spin
 };
 
 void S004BonusDad::OnStart() {
   GameCount = 0;
+  isAskedAnew = false;
   arrWild = {};
 }
 
 void S004BonusDad::GameUpdate() {
+  // Developers ask for his spins anew, when this one is over.
+  isAskedAnew |= *Debug::showDebugMessages && engine::Input::pressed(engine::Key::Y);
   switch (GetState().as<States>()) {
     case States::Start:
       if (!reels().isReadyToStopReels) break;
@@ -73,10 +77,11 @@ void S004BonusDad::GameUpdate() {
       if (!WaitForSeconds(0.5f)) break;
       StruckAni->setTrigger("IsIdle");
       if (spinsLeft() > 0) {
-        // Developers ask for his spins anew.
-        if (*Debug::showDebugMessages && engine::Input::held(engine::Key::Y)) ask();
         playWood("R_W03_disappear");
         ChangeState(States::Start);
+        if (!isAskedAnew) break;
+        OnStart();
+        ask();
       } else {
         slot().bar().BonusSpinTotalWin(GameTotalPay, false);
         ChangeState(States::End);

@@ -1,0 +1,155 @@
+#include "machines/S011/S011.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/Draw.h"
+
+#include "foundation/MyInfo.h"
+#include "machines/MachineGame.h"
+#include "machines/S011/PickBoard.h"
+#include "machines/S011/S011Reel.h"
+#include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
+#include "slot/SlotInfo.h"
+#include "slot/hooks/BaseReelMachine.h"
+
+namespace tessarine {
+namespace {
+
+using Ints = std::vector<int>;
+
+const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
+const Ints lineWindow{3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0};
+
+Ints with(int symbol, Ints cells) {
+  Ints window = lossWindow;
+  for (const int cell : cells) window[static_cast<std::size_t>(cell)] = symbol;
+  return window;
+}
+
+std::string answer(int dividend, const Ints& window, int kind = -1) {
+  return fmt::format(
+      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
+      dividend, fmt::join(window, ","), kind);
+}
+
+std::string freeAnswer(int dividend, const Ints& window, int kind = -1) {
+  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", dividend,
+                     fmt::join(window, ","), kind);
+}
+
+const std::string bonus = answer(0, with(22, {0, 2, 4})), loss = answer(0, lossWindow),
+                  freeLoss = freeAnswer(0, lossWindow);
+
+struct S011Test : testing::Test {
+  void open(const std::vector<std::string>& answers, const std::string& games = "2,5,8,10,15",
+            const std::string& times = "3,2,5", float seconds = 0) {
+    table.reset();
+    table = std::make_unique<MachineGame>("S011", answers);
+    root = dynamic_cast<S011*>(table->slot.get());
+    root->ChangeBetting(0);  // 100 coins a line
+    table->game.answer(
+        "slot_pick.php",
+        {fmt::format(R"({{"EC":0,"DV":[{}],"JD":[{}],"JK":0,"BWKD":-1}})", games, times), seconds});
+  }
+  ~S011Test() override { table->game.expectNoErrors(); }
+  bool shows(const std::string& part, float seconds = 30) {
+    return table->until([&] { return table->part(part)->activeInScene(); }, seconds);
+  }
+  void pick(const std::string& what) {
+    ASSERT_TRUE(shows(what + "/Tap", 200));
+    table->press(what + "/Tap");
+  }
+  static Ints numbers(const PickBoard& board) {
+    Ints all;
+    for (const auto& text : board.texts) all.push_back(std::stoi(text->text));
+    return all;
+  }
+
+  std::unique_ptr<MachineGame> table;
+  engine::Ref<S011> root;
+};
+
+TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
+  for (const int place : {0, 1, 2}) {
+    SCOPED_TRACE(place);
+    open({bonus, freeAnswer(4, lineWindow), freeAnswer(6, lineWindow, 0), loss});
+    table->press("SpinButton");
+    pick(fmt::format("Potion{}", place + 2));
+    EXPECT_EQ(numbers(*root->freegamePick)[static_cast<std::size_t>(place + 2)], 2);
+    EXPECT_THAT(numbers(*root->freegamePick), testing::UnorderedElementsAre(2, 5, 8, 10, 15));
+    ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+    EXPECT_EQ(slotInfo().FreeGamesCount, 2);
+    pick(fmt::format("Ring{}", place));
+    EXPECT_EQ(numbers(*root->bonusPick)[static_cast<std::size_t>(place)], 3);
+    ASSERT_TRUE(table->until([&] { return root->sumText->text == "3,000"; }));
+    EXPECT_EQ(root->resultText->text, "1,000");
+    EXPECT_EQ(root->powText->text, "x3");
+    ASSERT_TRUE(table->isPlayersTurn());
+    EXPECT_EQ(slotInfo().WinTotalPayout, 3000u);
+    EXPECT_EQ(slotInfo().newBaseJackpotList, slotInfo().baseJackpotList);  // rings are no jackpots
+  }
+}
+
+// The time to choose in begins when there is something to choose.
+TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
+  open({bonus, freeLoss, freeLoss, loss}, "2,5,8,10,15", "3,2,5", 20);
+  table->press("SpinButton");
+  ASSERT_TRUE(shows("Potion0/Tap"));
+  table->press("Potion4/Tap");  // nothing is in it yet
+  ASSERT_TRUE(table->until([&] { return root->freegamePick->isOpen; }));
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 20));
+  EXPECT_EQ(numbers(*root->freegamePick)[0], 2);
+  ASSERT_TRUE(shows("Ring0/Tap", 60));
+  ASSERT_TRUE(table->until([&] { return !root->bonusPick->isOpen; }, 20));
+  EXPECT_EQ(numbers(*root->bonusPick)[0], 3);
+  ASSERT_TRUE(shows("Kitchen/Total"));
+  table->game.run(0.5f);
+  EXPECT_EQ(root->resultText->text, "0");
+  EXPECT_FALSE(root->powText->object().active());
+  EXPECT_FALSE(root->sumText->object().active());
+  ASSERT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
+  open({bonus, freeAnswer(0, with(20, {1, 6, 11, 3})), freeLoss});
+  const auto isBig = [&](int reel) {
+    return static_cast<S011Reel&>(*root->reelMachine->reels[static_cast<std::size_t>(reel)])
+        .ani->isState("alive");
+  };
+  table->press("SpinButton");
+  pick("Potion0");
+  ASSERT_TRUE(table->until([&] { return isBig(1); }, 60));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsSpin; }));
+  EXPECT_FALSE(isBig(3));  // only in the top row
+  EXPECT_FALSE(root->reelMachine->cellAt(0, 1)->arrGoSymbols[8]->active());
+  ASSERT_TRUE(table->until([&] { return !isBig(1); }));
+  ASSERT_TRUE(shows("Ring0/Tap", 60));
+  for (int row = 0; row < 3; ++row) {
+    const auto& cell = *root->reelMachine->cellAt(row, 1);
+    EXPECT_TRUE(cell.arrGoSymbols[static_cast<std::size_t>(cell.GetClientSymbolIndex(cell.Index))]->active());
+  }
+}
+
+// Three hundred times the bet is a big win; the server's balance has it all.
+TEST_F(S011Test, TheMultipliedTotalIsCelebratedAndComesToTheBalance) {
+  open({}, "1,5,8,10,15", "5,2,3");
+  ApplicationManager::Instance().isOnLine = true;
+  const std::uint64_t before = myInfo().Chip();
+  const auto online = [](std::string text, std::uint64_t coins) {
+    return text.insert(1, fmt::format(R"("CH":{},"LV":1,"XP":[0,9],)", coins));
+  };
+  table->game.answer("slot_spin.php", {online(bonus, before - 2500)});
+  table->game.answer("slot_free_spin.php",
+                     {online(freeAnswer(1500, lineWindow, 2), before - 2500 + 750'000)});
+  table->press("SpinButton");
+  pick("Potion2");
+  pick("Ring1");
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_chip, 750'000u);
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(myInfo().OldChip, before - 2500 + 750'000);
+}
+
+}  // namespace
+}  // namespace tessarine
