@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/Class.h"
+#include "engine/Random.h"
 
+#include "foundation/DataManager.h"
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004NeonsignEffect.h"
@@ -69,6 +71,15 @@ void S004ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   arrCandyServerData = Grid(reelRows, reelCols);
   hideFrames();
+}
+
+// Each reel begins with a sweet or with a gap.
+void S004ReelMachine::RandomReelSymbols(int mode) {
+  KitReelMachine::RandomReelSymbols(mode);
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (engine::Random::below(2) == 0) continue;
+    for (int i = 0; i + 1 < reelStripsLength; i += 2) std::swap(reelStrips(reel, i), reelStrips(reel, i + 1));
+  }
 }
 
 // The girl's boxes show no lines.
@@ -156,6 +167,14 @@ void S004ReelMachine::fail() {
   endRainbow();
   hideFrames();
   KitReelMachine::fail();
+  if (!isFreeSpin() || !root().isUnread()) return;
+  // The window can't be shown, but the server waits for the bonus game that it has won.
+  spinInfo = DataManager::Instance().GetSpinInfo(0);
+  if (!winsCandyBonus()) return;
+  slotInfo().IsResponseError = false;
+  isReadyToStopReels = true;  // the curtain asks
+  winBonus();
+  SetReadyPopup(Ready::NothingWon);
 }
 
 // ---- the answer ----
@@ -174,7 +193,7 @@ void S004ReelMachine::layWindow() {
 // seen.
 void S004ReelMachine::decide() {
   constexpr int none = ReelSetData::Special::none;
-  if (root().GameSelectNumber > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
+  if (root().GameSelectNumber > 0 && spinInfo.BonusGameNo > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
   specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
   candyCount = CheckCandySymbol();
   if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
@@ -214,10 +233,11 @@ bool S004ReelMachine::hasCandy(int reel) const {
   return false;
 }
 
-// The answer names the game that they lead to.
+// The answer names the game that they lead to. In free games it also knows of candies in rounds that couldn't
+// be shown.
 bool S004ReelMachine::winsCandyBonus() const {
-  const int candies = isFreeSpin() ? slotInfo().FreeGamesSubCount : candyCount;
-  return candies > 2 && spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
+  return (candyCount > 2 || isFreeSpin()) && spinInfo.BonusGameNo > 0 &&
+         root().BonusGame(spinInfo.BonusGameNo);
 }
 
 // In free games it is paid like a line.
@@ -461,6 +481,7 @@ void S004ReelMachine::endBonusGame() {
 
 // The spins of the game have taken the button.
 void S004ReelMachine::goOn(Ready next) {
+  if (presentNext()) return;
   KitReelMachine::goOn(next);
   if (next != Ready::FeatureOver) return;
   root().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
@@ -473,7 +494,7 @@ void S004ReelMachine::collectCandies() {
   int& candies = slotInfo().FreeGamesSubCount;
   stage().ShowCollectCandy(candies);
   root().sign().SetColor(1);
-  if (candies > 2) candies -= 3;
+  if (candies > 2 || slotInfo().IsWinBonusGames) candies = std::max(0, candies - 3);
   KitReelMachine::present();
 }
 

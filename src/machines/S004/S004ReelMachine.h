@@ -52,6 +52,7 @@ class S004ReelMachine : public KitReelMachine {
   S004& root() const;
 
   void Init(Slot& slot, int index, int payLines) override;
+  void RandomReelSymbols(int mode) override;
   void Spin() override;
   std::vector<KitReel*> stopOrder() const override;
   void OnClickStopButton() override;
