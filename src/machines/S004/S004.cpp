@@ -179,6 +179,7 @@ void S004::showTotal() {
   OnSlotSpinStop();
   sign().SetColor(0);
   uiInterface->FadeNormalGame();
+  bar().Congratulations(0);
   total().ShowFreeGamesResult(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet,
                               {this, [this] { ChangeState(States::FreeGamesResult); }}, 10);
 }
