@@ -167,10 +167,10 @@ void S004ReelMachine::fail() {
   endRainbow();
   hideFrames();
   KitReelMachine::fail();
-  if (!isFreeSpin() || !root().isUnread()) return;
+  if (!root().isUnread()) return;
   // The window can't be shown, but the server waits for the bonus game that it has won.
   spinInfo = DataManager::Instance().GetSpinInfo(0);
-  if (!winsCandyBonus()) return;
+  if (!namesGame()) return;
   slotInfo().IsResponseError = false;
   isReadyToStopReels = true;  // the curtain asks
   winBonus();
@@ -197,7 +197,8 @@ void S004ReelMachine::decide() {
   specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
   candyCount = CheckCandySymbol();
   if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
-  if (winsCandyBonus()) {
+  // In free games the answer also knows of candies in rounds that couldn't be shown.
+  if (namesGame() && (candyCount > 2 || isFreeSpin())) {
     winBonus();
     winLines();
     slotInfo().IsGreaterThanWin = false;
@@ -233,11 +234,9 @@ bool S004ReelMachine::hasCandy(int reel) const {
   return false;
 }
 
-// The answer names the game that they lead to. In free games it also knows of candies in rounds that couldn't
-// be shown.
-bool S004ReelMachine::winsCandyBonus() const {
-  return (candyCount > 2 || isFreeSpin()) && spinInfo.BonusGameNo > 0 &&
-         root().BonusGame(spinInfo.BonusGameNo);
+// To which the candies lead.
+bool S004ReelMachine::namesGame() const {
+  return spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
 }
 
 // In free games it is paid like a line.
@@ -394,6 +393,7 @@ void S004ReelMachine::presentNothing() {
 // ---- the roulette ----
 
 void S004ReelMachine::presentBonus() {
+  root().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   playSound("me_congratulation.mp3");
   bar().Congratulations(0);
   root().OnBonusWinEffect();

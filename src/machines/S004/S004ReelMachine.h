@@ -110,7 +110,7 @@ class S004ReelMachine : public KitReelMachine {
   int CheckCandySymbol();
   bool hasCandy(int row, int reel) const;  // that counts
   bool hasCandy(int reel) const;
-  bool winsCandyBonus() const;
+  bool namesGame() const;
   void collectCandies();
   void lightCandy(int reel);
   void giveUp();
