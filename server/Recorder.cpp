@@ -29,6 +29,7 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
   Json answers = Json::object();
   Play play;
   dealer->enter(play);
+  // False when another try may end well.
   const auto arranged = [&](const std::string& word) {
     std::vector<Json> round;
     bool isWhole = true;
@@ -46,21 +47,23 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
       round.push_back(std::move(answer));
       isWhole = isWhole && isReplayed(machine, asked);
     };
-    if (!dealer->arrange(word, random)) return;
+    if (!dealer->arrange(word, random)) return true;
     const Play before = play;
     sink(Asked::Spin, dealer->answerSpin(play, machine.bets[0], random));
     dealer->follow(play, random, sink);
-    if (!isWhole) {
+    if (isWhole) {
+      for (Json& answer : round) answers[std::to_string(answers.size())] = std::move(answer);
+    } else {
       play = before;
-      return;
     }
-    for (Json& answer : round) answers[std::to_string(answers.size())] = std::move(answer);
+    return isWhole;
   };
   arranged("loss");
   for (const std::string& word : dealer->words()) {
     if (word == "loss") continue;
     for (int i = 3 + random.below(4); i > 0; --i) arranged(random.chance(0.35) ? "win" : "loss");
-    arranged(word);
+    // Free games may lead to what isn't replayed.
+    for (int tries = 10; tries > 0 && !arranged(word); --tries) continue;
   }
   arranged("loss");
   return answers;

@@ -164,7 +164,7 @@ Deal Candies::dad(const Json& game, const Play& play, Random& random) const {
   return deal;
 }
 
-// No reel turns: the last of her bubbles pays.
+// No reel turns: the last of her bubbles pays what it shows.
 Deal Candies::witch(const Json& game, const Play& play, Random& random) const {
   Deal deal = paid(drawn(random, false), drawMultiplier(game.at("pays"), random), {}, play);
   deal.results.front()["MT"] = 1;

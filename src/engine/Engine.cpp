@@ -60,6 +60,7 @@ void Engine::frame(float seconds) {
   Pointer::step();
   WebRequest::step();
   WebSocket::step();
+  SoundChannel::step();
   Scene::start();
   Scene::step();
   Scene::later();

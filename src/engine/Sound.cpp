@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <dlfcn.h>
+#include <future>
+#include <shared_mutex>
 
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -14,16 +16,20 @@ namespace {
 constexpr int rate = 44100, sides = 2;
 constexpr Uint16 format = AUDIO_S16SYS;
 
+std::shared_mutex closing;  // not while a clip is unpacked
+
 // The open device and which of its channels are taken.
 class Output {
  public:
   Output() {
     isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
               Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) == 0;
+    Mix_Init(MIX_INIT_OGG);
     if (!isOpen_) Log::warning(std::string("no sound device, the game stays silent: ") + SDL_GetError());
   }
   Output(const Output&) = delete;
   ~Output() {
+    const std::lock_guard lock(closing);
     if (isOpen_) Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
@@ -59,20 +65,38 @@ float length(std::string_view file) {
   return file.starts_with("RIFF") ? number(40, 4) / std::max(1.0f, number(28, 4)) : 0;
 }
 
+using Wave = std::shared_ptr<std::vector<Uint8>>;  // as the device takes it
+
 }  // namespace
 
 struct SoundData {
   std::string name, file;  // Ogg Vorbis or WAV
   float seconds = 0;
-  mutable std::map<float, std::vector<Uint8>> heard;  // as the device takes it, by pitch
+  mutable std::map<float, std::shared_future<Wave>> waves;  // by pitch
 
-  std::vector<Uint8>& forDevice(float pitch) const {
-    const auto [known, isNew] = heard.try_emplace(pitch);
-    std::vector<Uint8>& wave = known->second;
-    if (!isNew) return wave;
+  // Melodies are large: they are unpacked while the game goes on, and only kept while they are heard.
+  bool isMelody() const { return seconds > 3; }
+  const std::shared_future<Wave>& forDevice(float pitch) const {
+    std::shared_future<Wave>& wave = waves[pitch];
+    const auto when = isMelody() ? std::launch::async : std::launch::deferred;
+    if (!wave.valid()) wave = std::async(when, [this, pitch] { return unpack(pitch); });
+    return wave;
+  }
+  void forget() const {
+    if (isMelody()) std::erase_if(waves, [](const auto& wave) { return isReady(wave.second); });
+  }
+  static bool isReady(const std::shared_future<Wave>& wave) {
+    return wave.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+  }
+
+ private:
+  Wave unpack(float pitch) const {
+    const std::shared_lock lock(closing);
+    const auto unpacked = std::make_shared<std::vector<Uint8>>();
+    std::vector<Uint8>& wave = *unpacked;
     Mix_Chunk* const chunk =
         Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    if (!chunk) return wave;
+    if (!chunk) return unpacked;
     wave.assign(chunk->abuf, chunk->abuf + chunk->alen);
     Mix_FreeChunk(chunk);
     SDL_AudioCVT turn;
@@ -84,15 +108,16 @@ struct SoundData {
       SDL_ConvertAudio(&turn);
       wave.resize(static_cast<std::size_t>(turn.len_cvt));
     }
-    return wave;
+    return unpacked;
   }
 };
 
-SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size) {
-  const std::string_view file(static_cast<const char*>(bytes), size);
-  const float seconds = length(file);
-  if (seconds <= 0) return nullptr;
-  return std::make_shared<SoundData>(SoundData{std::move(name), std::string(file), seconds, {}});
+SoundClip openSound(std::string name, const void* bytes, std::size_t size) {
+  auto sound = std::make_shared<SoundData>();
+  sound->name = std::move(name);
+  sound->file.assign(static_cast<const char*>(bytes), size);
+  sound->seconds = length(sound->file);
+  return sound->seconds > 0 ? sound : nullptr;
 }
 
 const std::string& soundName(const SoundClip& clip) {
@@ -110,8 +135,11 @@ struct SoundChannel::Voice {
   double start = 0, pausedAt = 0;
   float volume = 1, pitch = 1, seconds = 0;  // seconds: how long this play lasts
   bool loops = false, muted = false;
+  bool isDue = false;  // heard as soon as the clip is unpacked
+  static inline Static<std::vector<std::weak_ptr<Voice>>> due;
   std::shared_ptr<Output> output;  // none while the device has not been needed
   int channel = 0;
+  Wave wave;
   Mix_Chunk chunk{};
 
   ~Voice() {
@@ -120,6 +148,7 @@ struct SoundChannel::Voice {
   }
   bool isPlaying() const { return mode == Mode::Playing && Clock::realNow() - start < seconds; }
   void silence() {
+    isDue = false;
     if (output) Mix_HaltChannel(channel);  // returns when the device no longer reads the clip
   }
   void sound() {
@@ -127,9 +156,16 @@ struct SoundChannel::Voice {
       output = state->output;
       channel = output->take();
     }
-    if (!output) return;
-    std::vector<Uint8>& wave = clip->forDevice(pitch);
-    chunk = {0, wave.data(), static_cast<Uint32>(wave.size()), MIX_MAX_VOLUME};
+    isDue = output != nullptr;
+    hear();
+  }
+  void hear() {
+    if (!isDue || mode == Mode::Paused) return;
+    const std::shared_future<Wave>& unpacked = clip->forDevice(pitch);
+    if (!SoundData::isReady(unpacked)) return;
+    isDue = false;
+    wave = unpacked.get();
+    chunk = {0, wave->data(), static_cast<Uint32>(wave->size()), MIX_MAX_VOLUME};
     Mix_PlayChannel(channel, &chunk, loops ? -1 : 0);
     level();
   }
@@ -145,6 +181,8 @@ SoundChannel::~SoundChannel() = default;
 
 void SoundChannel::setClip(SoundClip clip) {
   stop();
+  voice_->wave = nullptr;
+  if (voice_->clip) voice_->clip->forget();
   voice_->clip = std::move(clip);
 }
 
@@ -163,6 +201,7 @@ void SoundChannel::play() {
     voice.start = Clock::realNow();
     voice.seconds = voice.loops ? std::numeric_limits<float>::infinity() : voice.clip->seconds / voice.pitch;
     voice.sound();
+    if (voice.isDue) Voice::due->push_back(voice_);
   }
   voice.mode = Voice::Mode::Playing;
   voice.tell("play");
@@ -211,6 +250,14 @@ bool SoundChannel::loops() const {
 void SoundChannel::setMuted(bool muted) {
   voice_->muted = muted;
   voice_->level();
+}
+
+void SoundChannel::step() {
+  std::erase_if(*Voice::due, [](const auto& each) {
+    const auto voice = each.lock();
+    if (voice) voice->hear();
+    return !voice || !voice->isDue;
+  });
 }
 
 static void sayNothing(const char*, int, const char*, int, const char*, ...) {}

@@ -10,7 +10,7 @@ namespace engine {
 struct SoundData;
 using SoundClip = std::shared_ptr<const SoundData>;  // kept alive by whoever still plays it
 
-SoundClip soundFromWav(std::string name, const void* bytes, std::size_t size);  // none when damaged
+SoundClip openSound(std::string name, const void* bytes, std::size_t size);  // none when damaged
 const std::string& soundName(const SoundClip& clip);
 float soundLength(const SoundClip& clip);
 
@@ -32,6 +32,7 @@ class SoundChannel {
   void setLoops(bool loops);
   bool loops() const;
   void setMuted(bool muted);
+  static void step();  // a frame: a melody that has been unpacked begins
 
  private:
   struct Voice;

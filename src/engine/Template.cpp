@@ -363,7 +363,7 @@ const std::string* Package::text(std::string_view name) const {
 SoundClip Package::sound(std::string_view name) const {
   SoundEntry* entry = content_->find(content_->sounds, name);
   if (!entry) return nullptr;
-  if (!entry->clip) entry->clip = soundFromWav(entry->name, entry->wave.data(), entry->wave.size());
+  if (!entry->clip) entry->clip = openSound(entry->name, entry->wave.data(), entry->wave.size());
   return entry->clip;
 }
 

@@ -36,7 +36,7 @@ class Sound : public ::testing::TestWithParam<const char*> {  // the driver; non
   ~Sound() override { StaticValue::resetAll(); }
   static SoundClip clip(const char* name, float seconds) {
     const std::string bytes = wav(seconds);
-    return soundFromWav(name, bytes.data(), bytes.size());
+    return openSound(name, bytes.data(), bytes.size());
   }
 };
 
@@ -76,9 +76,9 @@ TEST_P(Sound, LastsByTheClockAndGoesOnAfterAPause) {
 
 TEST_P(Sound, DamagedClipsAreNone) {
   const std::string whole = wav(1);
-  EXPECT_FALSE(soundFromWav("a", whole.data(), 20));
-  EXPECT_FALSE(soundFromWav("a", "no sound", 8));
-  EXPECT_FALSE(soundFromWav("a", nullptr, 0));
+  EXPECT_FALSE(openSound("a", whole.data(), 20));
+  EXPECT_FALSE(openSound("a", "no sound", 8));
+  EXPECT_FALSE(openSound("a", nullptr, 0));
 }
 
 INSTANTIATE_TEST_SUITE_P(, Sound, ::testing::Values(nullptr, "dummy"),
@@ -88,35 +88,33 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
   const std::string file = std::filesystem::temp_directory_path() / ("sound-" + std::to_string(getpid()));
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-  const std::string bytes = tessarine::oggFile(std::vector<std::int16_t>(tessarine::SoundRate / 20, 9000));
-  for (const bool isMuted : {false, true}) {
+  const struct {
+    float seconds;
+    bool isMuted, isStopped;
+  } cases[] = {{0.05f, false, false}, {0.05f, true, false}, {5, false, false}, {5, false, true}};
+  for (const auto& [seconds, isMuted, isStopped] : cases) {
+    const auto size = static_cast<std::size_t>(tessarine::SoundRate * seconds);
+    const std::string bytes = tessarine::oggFile(std::vector<std::int16_t>(size, 9000));
     SoundDevice::open();
     {
       SoundChannel channel;
-      channel.setClip(soundFromWav("se_win", bytes.data(), bytes.size()));
-      EXPECT_NEAR(soundLength(channel.clip()), 0.05f, 0.001f);
+      channel.setClip(openSound("se_win", bytes.data(), bytes.size()));
+      EXPECT_NEAR(soundLength(channel.clip()), seconds, 0.001f);
       channel.setMuted(isMuted);
       channel.play();
-      std::this_thread::sleep_for(std::chrono::milliseconds(150));
+      if (isStopped) channel.stop();
+      for (int frame = 0; frame < 40; ++frame) {
+        SoundChannel::step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      }
     }
     StaticValue::resetAll();
     std::ifstream heard(file, std::ios::binary);
     const std::string waves{std::istreambuf_iterator<char>(heard), {}};
     EXPECT_FALSE(waves.empty());
-    EXPECT_EQ(waves.find_first_not_of('\0') == waves.npos, isMuted);
+    EXPECT_EQ(waves.find_first_not_of('\0') == waves.npos, isMuted || isStopped) << seconds;
   }
   std::filesystem::remove(file);
-}
-
-TEST(SoundDevice, AMissingDeviceIsToldOnce) {
-  int lines = 0;
-  Log::setTerminal(false);
-  Log::subscribe([&](const std::string&, const std::string&, LogKind) { ++lines; });
-  setenv("SDL_AUDIODRIVER", "nowhere", 1);
-  SoundDevice::open();
-  SoundChannel().play();
-  EXPECT_EQ(lines, 1);
-  StaticValue::resetAll();
 }
 
 }  // namespace

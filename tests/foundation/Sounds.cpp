@@ -15,7 +15,7 @@ engine::SoundClip clip(const std::string& name, float seconds) {
   const std::string wave = "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
                            number(1, 2) + number(rate, 4) + number(rate * 2, 4) + number(2, 2) +
                            number(16, 2) + "data" + number(size, 4) + std::string(size, '\0');
-  return engine::soundFromWav(name, wave.data(), wave.size());
+  return engine::openSound(name, wave.data(), wave.size());
 }
 
 class SoundsTest : public ::testing::Test {

@@ -3,6 +3,7 @@
 #include "engine/Draw.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/S004/S004UIInformation.h"
 #include "machines/S004/S004UIInterface.h"
 #include "machines/S004/S004UiWin.h"
 #include "machines/S004Game.h"
@@ -27,6 +28,24 @@ TEST_F(S004Cast, TheLightLeapsToAnotherCharacterEachTime) {
     stage.RandomPattern(1);
     ASSERT_TRUE(lit() >= 0 && lit() < 6) << lit();
     ASSERT_NE(lit(), std::exchange(last, lit()));
+  }
+}
+
+TEST_F(S004Cast, TheTickerKeepsItsWordsWhileFreeGamesAreCountedAndWhenACandyWins) {
+  open({answer(losing)});
+  S004UIInformation& bar = root->bar();
+  const auto words = [&] { return bar.goSingleLineText->active() ? bar.textSingle->text : std::string(); };
+  bar.SelectGameInfomation(8);
+  bar.CountFreeGames(10, {}, false, 1, 0, false);
+  table->game.run(0.5f);
+  EXPECT_EQ(words(), "FREE  BONUS!");
+  table->game.run(1);
+  EXPECT_EQ(words(), "");
+  EXPECT_EQ(bar.textCount->text, "10");
+  for (const char* said : {"1 Candy collected", "2 Candies collected", "2 Candies collected"}) {
+    bar.CountFreeGame(9);
+    bar.ShowAddCandy();
+    EXPECT_EQ(words(), said);
   }
 }
 

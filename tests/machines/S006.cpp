@@ -173,6 +173,17 @@ TEST_F(S006, AWinWithoutALineIsShownAndCounted) {
   EXPECT_EQ(myInfo().Chip(), balance - 4000);
 }
 
+TEST_F(S006, ABetChosenLaterLeavesTheLastWinAsItWas) {
+  open({win});
+  table->press("SpinButton");
+  ASSERT_TRUE(table->isPlayersTurn());
+  root->ChangeBetting(1);
+  for (const std::string words : {"1Line", "YOU WON! 1,000"}) {
+    EXPECT_TRUE(table->until([&] { return table->text("Ticker/SingleLineText/Text").starts_with(words); }))
+        << words;
+  }
+}
+
 TEST_F(S006, AfterFreeGamesEveryCardLiesFaceDownInItsPlace) {
   const std::string girls = freeAnswer(0, with(20, 2));
   open({freeGames(2), girls, freeAnswer(1, with(21, 3)), girls, girls, loss});

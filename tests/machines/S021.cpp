@@ -46,8 +46,18 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
   EXPECT_THAT(shown(root.GirlEffect), ElementsAre(0));
   ASSERT_TRUE(table.until([] { return !slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(root.freeGamePrice->text, "1,000");
+  EXPECT_THAT(shown(root.GirlEffect), ElementsAre(0)) << "the reel behind her is empty";
+  table.game.run(1.2f);
   EXPECT_THAT(shown(root.GirlEffect), IsEmpty());
   table.game.expectNoErrors();
+}
+
+TEST(S021Lights, EndWithAGameThatCantBeShown) {
+  MachineGame table("S021", {oneFreeGame, R"({"EC":0,"FS":[{"DV":0,"SB":[0,1,2],"WL":[]}],"BWKD":0})"});
+  table.press("SpinButton");
+  ASSERT_TRUE(table.until([] { return slotInfo().IsRemainFreeGames() && slotInfo().IsResponseError; }));
+  table.game.run(0.5f);
+  for (const auto& glow : dynamic_cast<CardSlot&>(*table.slot).GirlGlow) EXPECT_FALSE(glow->active());
 }
 
 INSTANTIATE_TEST_SUITE_P(AnswerAfter, S021, testing::Values(0.5f, 5.0f));

@@ -29,6 +29,10 @@ void S004NeonsignEffect::started() {
   SetColor(0);
 }
 
+void S004NeonsignEffect::step() {
+  if (isTestMode) SetColor(SelectColor);
+}
+
 void S004NeonsignEffect::HideAll() {
   animator1->setTrigger("Normal");
   Look::HideAll();
@@ -45,6 +49,8 @@ void S004NeonsignEffect::SetColor(int Number) {
 
 static const engine::Class<S004NeonsignEffect, Look> declared("S004NeonsignEffect", [](auto& c) {
   c.field("color", &S004NeonsignEffect::color);
+  c.field("isTestMode", &S004NeonsignEffect::isTestMode);
+  c.field("SelectColor", &S004NeonsignEffect::SelectColor);
 });
 
 }  // namespace tessarine

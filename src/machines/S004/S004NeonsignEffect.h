@@ -26,10 +26,13 @@ class S004NeonsignEffect : public Look {
   };
   S004NeonsignEffect();
   void started() override;
+  void step() override;
   void HideAll() override;
   void SetColor(int Number);  // of a bonus game: 0 is the base game
 
   std::vector<engine::Color> color;
+  bool isTestMode = false;  // SelectColor holds, so that it can be changed while one looks
+  int SelectColor = 0;
 
  private:
   std::vector<engine::Ref<engine::Image>> randererList;

@@ -32,7 +32,18 @@ void S004UIInformation::BonusSpinTotalWin(std::uint64_t win, bool isNumberCount)
   }
 }
 
+// It rises on the large counter, below words that stay until it has.
+void S004UIInformation::CountFreeGames(int freeCount, const std::string& countingSound, bool isLooping,
+                                       float duration, float startTime, bool isOnlyCountSound) {
+  UIInformation::CountFreeGames(freeCount, countingSound, isLooping, duration, startTime, isOnlyCountSound);
+  if (isFreeCount) singleLine(textSingle->text);
+}
+
 void S004UIInformation::showFreeCount(int count) {
+  if (!isFreeCount) {
+    HideAll();
+    goMultiLineText->setActive(true);
+  }
   UIInformation::showFreeCount(count);
   SetFreeGameCount(count);
 }
@@ -42,15 +53,18 @@ void S004UIInformation::SetFreeGameCount(int count) {
   uiFreeGameCountSpriteBig->Show(Util::AddComma(count));
 }
 
-void S004UIInformation::HideCountSprite() {
-  uiFreeGameCountSpriteBig->setActive(false);
+// The ticker's goes with its next words.
+void S004UIInformation::HideCountSprite(CountType which) {
+  if (which != CountType::Top) uiFreeGameCountSpriteBig->setActive(false);
 }
 
-// The third one wins, which is told elsewhere.
+// The third one wins, which is told elsewhere: the line keeps its words.
 void S004UIInformation::ShowAddCandy() {
   ++oldCandyCount;
-  if (oldCandyCount == 1) singleLine("1 Candy collected", 1);
-  if (oldCandyCount == 2) singleLine("2 Candies collected", 1);
+  singleLine(oldCandyCount == 1   ? "1 Candy collected"
+             : oldCandyCount == 2 ? "2 Candies collected"
+                                  : textSingle->text,
+             1);
 }
 
 void S004UIInformation::EndCandy() {
@@ -76,6 +90,9 @@ void S004UIInformation::ShowPigeonGameInformation(int spinCount) {
 
 static const engine::Class<S004UIInformation, UIInformation> declared("S004UIInformation", [](auto& c) {
   c.field("uiFreeGameCountSpriteBig", &S004UIInformation::uiFreeGameCountSpriteBig);
+  c.method("SetFreeGameCount", &S004UIInformation::SetFreeGameCount);
+  c.method("ShowFreeSpin", &S004UIInformation::ShowFreeSpin);
+  c.method("ShowBonusGameInformation", &S004UIInformation::ShowBonusGameInformation);
 });
 
 }  // namespace tessarine

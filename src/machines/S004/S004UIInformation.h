@@ -18,14 +18,18 @@ class S004UIInformation : public UIInformation {
   void BonusSpinWinSkip() { total_.skip(); }
 
   // ---- free games ----
-  void SetFreeGameCount(int count);  // on the large counter, which the ticker's own brings along
-  void HideCountSprite();
+  enum class CountType { Top, bottom, All };  // the ticker's counter, the large one
+  void CountFreeGames(int freeCount, const std::string& countingSound, bool isLooping, float duration,
+                      float startTime, bool isOnlyCountSound) override;
+  void SetFreeGameCount(int count);  // on the large one, which the ticker's brings along
+  void HideCountSprite(CountType which = CountType::All);
   void ShowAddCandy();
   void EndCandy();  // three of them have won
   void ShowCandyText() { singleLine("Collect 3 for an extra feature!", 1); }
   void ShowFreeSpin();
 
   // ---- which game it is, and what it does ----
+  void ShowBonusGameInformation() {}  // nothing that holds for all of them
   void SelectGameInfomation(int num);
   void ShowGirlGameInfomation() { singleLine("Up to 6 Extra Reel Sets.", 2); }
   void ShowBoyGameInformation() { singleLine("GET YOUR SUPER WINS!", 2); }

@@ -10,6 +10,7 @@
 #include "machines/S004/S004NeonsignEffect.h"
 #include "machines/S004/S004ReelMachine.h"
 #include "machines/S004/bonus/S004BonusGame.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -124,6 +125,7 @@ engine::Routine S004UIInterface::CandyAnimation(engine::Callback<> changed,
     playSound("me_end.mp3");
   }
   co_await engine::seconds(4);
+  if (!slotInfo().IsRemainBonusGames()) CharecterBaseAll();  // they are glad that one is back
   changed();
 }
 
@@ -135,6 +137,7 @@ static const engine::Class<S004UIInterface> declared("S004UIInterface", [](auto&
   c.field("CandyCollect", &S004UIInterface::CandyCollect);
   c.field("CandyAnis", &S004UIInterface::CandyAnis);
   c.field("Charecters", &S004UIInterface::Charecters);
+  c.method("ShowNomalGame", &S004UIInterface::ShowNomalGame);
 });
 
 }  // namespace tessarine

@@ -39,7 +39,6 @@ engine::Routine S021::RevealRoutine() {
 }
 
 void S021::OnSlotResultFreeSpin() {
-  HideGirls();
   freeGamePrice->set(Util::ShortFormatNumber(slotInfo().FreeGamesTotalPayout, 13));
   CardSlot::OnSlotResultFreeSpin();
 }

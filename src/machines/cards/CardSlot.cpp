@@ -72,6 +72,11 @@ void CardSlot::HideGirls() {
   for (int reel = 0; reel < reelSets; ++reel) HideGirl(reel);
 }
 
+void CardSlot::failReels() {
+  HideGirls();
+  BaseSlot::failReels();
+}
+
 // ---- free games ----
 
 void CardSlot::OnSlotWinFreeSpin() {

@@ -32,6 +32,7 @@ class CardSlot : public BaseSlot {
   void ShowWildGirl();         // on the reels that will land with a wild
   void HideGirls();            // and end the lights' run
   virtual void showTotal() {}  // of free games, as the last clip begins
+  void failReels() override;
 
  private:
   template <class F>

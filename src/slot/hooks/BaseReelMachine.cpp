@@ -100,7 +100,7 @@ void BaseReelMachine::Spin() {
   machine().ticker().CheckPressSpinToPlay(false, 1.5f);
   reelSetInfo->PreSpecialSymbolCount = 0;
   isForcedStopReels = false;
-  tempBet = 0;
+  tempBet = info.Bet;
   stop(lines_);
   PaylineReset();
   reelSetInfo->winLineList.clear();
@@ -185,14 +185,15 @@ void BaseReelMachine::ReelStop(int reelIndex) {
   next.SetStop(mayCome ? StopR2RDelaySpecial : StopR2RDelay);
 }
 
-// Free or bonus symbols, on any reels. The third bonus symbol is the last that matters.
+// Free or bonus symbols, on any reels. After the third bonus symbol no other matters.
 bool BaseReelMachine::awaitsScatter(int reelIndex) {
   const int beforeLast = lastReelIndex - 1;
   const bool hasCome = reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reelIndex));
   int& count = reelSetInfo->PreSpecialSymbolCount;
   if (hasCome) ++count;
   const bool isTooLate = (reelIndex == beforeLast && count < 2) || (reelIndex == lastReelIndex && count < 3);
-  const bool mayCome = count > 0 && !isTooLate && !(reelSetInfo->HasBonusGameSymbol && count == 3);
+  const bool isEnough = reelSetInfo->HasBonusGameSymbol && count == 3 && reelIndex < lastReelIndex;
+  const bool mayCome = count > 0 && !isTooLate && !isEnough;
   if (count > 0) {
     BaseReel& landed = reel(reelIndex);
     if (!hasCome || count > 1) {

@@ -60,7 +60,7 @@ void BaseReelMachine::Result() {
 }
 
 std::uint64_t BaseReelMachine::coinsWon() const {
-  return spinInfo.Dividend * slotInfo().Bet;
+  return spinInfo.Dividend * tempBet;
 }
 
 void BaseReelMachine::bringMusicBack() {
@@ -71,7 +71,6 @@ void BaseReelMachine::bringMusicBack() {
 
 void BaseReelMachine::Win() {
   SlotInfo& info = slotInfo();
-  tempBet = info.Bet;
   PayTable::CheckPayout(reelSetInfo->winLineList, window);
   info.WinTotalPayout += coinsWon();
   machine().winOffLine(coinsWon());

@@ -180,6 +180,8 @@ void S004BonusGame::ComputePay(std::uint64_t coins, bool isTotalCount) {
   slot().bar().BonusSpinTotalWin(GameTotalPay, isTotalCount);
 }
 
-static const engine::Class<S004BonusGame> declared("S004BonusGame");
+static const engine::Class<S004BonusGame> declared("S004BonusGame", [](auto& c) {
+  c.method("EndGame", &S004BonusGame::EndGame);
+});
 
 }  // namespace tessarine

@@ -58,6 +58,7 @@ class S004BonusGame : public MonoState {
   S004BonusGame& GetGame();              // itself while there is none, or one without an answer
   GameType GetGameType() const;
   void GameUpdateCall();
+  void EndGame() { currentGame_ = nullptr; }  // without its OnGameEnd()
 
   // ---- the life of a game ----
   virtual void Init(S004& machine);
@@ -71,6 +72,9 @@ class S004BonusGame : public MonoState {
   virtual void reelFalls(int) {}                    // onto its result
   virtual bool isHeard(int) const { return true; }  // a reel that lands
   virtual void Result(S004ReelMachine&, bool) {}    // a box has come to rest; true: with sound and words
+
+  bool Equals(GameType type) const { return data.type == type; }
+  std::uint64_t GetTotalPlay() const { return GameTotalPay; }
 
   const Data data;
   std::uint64_t GameTotalPay = 0;  // won in this game so far

@@ -29,6 +29,8 @@ class WitchCredit : public engine::Component {
   void SpinIn() { isLastSpin = true; }  // to the middle
   void Bome();
   void ShowWinAnimation() { ani->play("CreditWin"); }
+  float GetAngle() const { return angle / 360; }  // in turns
+  void SetCredit(std::uint64_t credit) { uiTextMesh->set(std::to_string(credit)); }
 
   engine::Ref<engine::ClipPlayer> ani;
   engine::Ref<engine::Text> uiTextMesh;
@@ -86,6 +88,7 @@ class S004BonusWitch : public S004BonusGame {
   void OnStart() override;
   void OnServerRespon() override { ChangeState(States::Start); }
   void GameUpdate() override;
+  void HideAll() { ani->clearBools(); }
 
   engine::Ref<engine::Animator> ani;  // the witch
   engine::Ref<WitchCredit> WitchCreditGo;
@@ -107,7 +110,7 @@ void S004BonusWitch::Init(S004& machine) {
 }
 
 void S004BonusWitch::OnStart() {
-  ani->clearBools();
+  HideAll();
   for (const auto& credit : CreditList) credit->setActive(false);
 }
 
@@ -125,7 +128,7 @@ void S004BonusWitch::GameUpdate() {
       ChangeState(prize.Dividend ? States::Win : States::End);
       break;
     case States::Win:
-      ani->setBool(prize.Multiplier == 1 ? "2xWin" : "Win", true);
+      ani->setBool("2xWin", prize.Multiplier == 1);
       CreditList[WinIndex]->ShowWinAnimation();
       ChangeState(States::WinEffect);
       break;
