@@ -1,6 +1,7 @@
 #include "foundation/MyInfo.h"
 #include "machines/S004/S004UIInterface.h"
 #include "machines/S004Game.h"
+#include "shell/ApplicationManager.h"
 
 namespace tessarine {
 namespace {
@@ -88,6 +89,27 @@ TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
   EXPECT_EQ(slotInfo().FreeGamesSubCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 2000);
+}
+
+// The server has counted its candies, and waits for the game that they have won.
+TEST_F(S004Test, CandiesOfAFreeGameThatCannotBeShownCountAllTheSame) {
+  const Ints unreadable{1, 2}, one{0, 1, 0, 0, 0, 0, 0, 0, 0};
+  open({spin({.candies = three, .bonus = 1, .games = 3})});
+  press();
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 60));
+  ApplicationManager::Instance().isOnLine = true;
+  table->game.answer("slot_free_spin.php", {spin({unreadable, 0, three, 1, 2})});  // wins by itself
+  table->game.answer("slot_free_spin.php", {spin({unreadable, 0, {0, 0, 0, 1, 0, 1, 0, 0, 0}})});
+  table->game.answer("slot_free_spin.php", {spin({.candies = one, .bonus = 1, .games = 5})});
+  table->game.answer("slot_free_spin.php", {spin({})});
+  for (const auto& [left, games] : std::map<int, int>{{2, 2 + 2}, {3, 2 + 5}}) {
+    ASSERT_TRUE(table->until([&, left = left] { return slotInfo().FreeGamesCount == left; }, 90));
+    table->game.run(1);
+    table->help();  // the message
+    ASSERT_TRUE(table->until([&, games = games] { return slotInfo().FreeGamesCount == games; }, 90));
+  }
+  EXPECT_EQ(slotInfo().FreeGamesSubCount, 0);
+  table->game.clearLog();  // it tells of both
 }
 
 }  // namespace

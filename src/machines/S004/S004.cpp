@@ -137,8 +137,17 @@ void S004::landAnswer() {
 
 // ---- celebrations ----
 
+void S004::play() {
+  if (EqualsState(States::BonusBigWin)) {
+    celebrateBonus();
+  } else {
+    KitSlot::play();
+  }
+}
+
 void S004::celebrateBonus() {
   OnBigWinOrMore();
+  ChangeState(States::None);
   GUIManager::Instance().ShowWinPopup(WinRange::CheckWin(0), bonusWinChip,
                                       {this, &S004::OnBonusBigWinPopupButton}, true);
 }
@@ -170,6 +179,7 @@ void S004::showTotal() {
   OnSlotSpinStop();
   sign().SetColor(0);
   uiInterface->FadeNormalGame();
+  bar().Congratulations(0);
   total().ShowFreeGamesResult(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet,
                               {this, [this] { ChangeState(States::FreeGamesResult); }}, 10);
 }

@@ -25,6 +25,8 @@ class S004 : public KitSlot {
     AutoPlay,
     Spin,
     BigWin,
+    BonusBigWin,
+    Bonus,
     Jackpot,
     FreeGamesResult,
     FreeGamesBigWin,
@@ -45,8 +47,6 @@ class S004 : public KitSlot {
   S004BonusGame* BonusGame(int number) const;  // 0: the one that holds the game. May be none
 
   void startMusic() override;
-  void celebrateBonus();  // the big win of a bonus game
-  void OnBonusBigWinPopupButton();
 
   // ---- what plays over the machine ----
   void OnSpinEffect();
@@ -66,6 +66,7 @@ class S004 : public KitSlot {
   int GameSelectNumber = 0;        // for developers: the game that candies win, whatever the answer names
 
  protected:
+  void play() override;
   void initReelSets() override;
   void spinStarts() override;
   void landAnswer() override;
@@ -74,6 +75,8 @@ class S004 : public KitSlot {
   void showCelebration() override { OnBigWinOrMore(); }
 
  private:
+  void celebrateBonus();
+  void OnBonusBigWinPopupButton();
   void effect(const char* state, StateValue sign);
 };
 

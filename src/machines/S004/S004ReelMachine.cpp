@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/Class.h"
+#include "engine/Random.h"
 
+#include "foundation/DataManager.h"
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004NeonsignEffect.h"
@@ -39,7 +41,6 @@ const ReelSetData& S004ReelMachine::setData() {
     set.teaser.rule = ReelSetData::Teaser::Rule::Leading;
     set.jackpot = {.symbol = SymbolType::Jackpot};
     set.jackpotSound = "me_pickstart";
-    set.jackpotRests = true;
     set.payLines.margin = 0.7f;
     set.buttonRests = 0.5f;
     set.oneLine = 1.3f;
@@ -70,6 +71,15 @@ void S004ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   arrCandyServerData = Grid(reelRows, reelCols);
   hideFrames();
+}
+
+// Each reel begins with a sweet or with a gap.
+void S004ReelMachine::RandomReelSymbols(int mode) {
+  KitReelMachine::RandomReelSymbols(mode);
+  for (int reel = 0; reel < reelCols; ++reel) {
+    if (engine::Random::below(2) == 0) continue;
+    for (int i = 0; i + 1 < reelStripsLength; i += 2) std::swap(reelStrips(reel, i), reelStrips(reel, i + 1));
+  }
 }
 
 // The girl's boxes show no lines.
@@ -109,6 +119,19 @@ void S004ReelMachine::play() {
     case States::FreeGamesEnd:
       shown(Ready::FeatureOver);
       break;
+    case States::WinJackpot:
+      if (!WaitForSeconds(1)) return;
+      ChangeWinSymbol(Symbol::States::Win);
+      playSound("me_congratulation.mp3");
+      ChangeState(States::WinJackpotEffect);
+      break;
+    case States::WinJackpotEffect:
+      if (!WaitForSeconds(1)) return;
+      hideFrames();
+      ChangeAllSymbolState(Symbol::States::Base);
+      ChangeState(States::Ready);
+      root().ChangeState(S004::States::Jackpot);
+      break;
     default:
       KitReelMachine::play();
   }
@@ -144,6 +167,14 @@ void S004ReelMachine::fail() {
   endRainbow();
   hideFrames();
   KitReelMachine::fail();
+  if (!root().isUnread()) return;
+  // The window can't be shown, but the server waits for the bonus game that it has won.
+  spinInfo = DataManager::Instance().GetSpinInfo(0);
+  if (!namesGame()) return;
+  slotInfo().IsResponseError = false;
+  isReadyToStopReels = true;  // the curtain asks
+  winBonus();
+  SetReadyPopup(Ready::NothingWon);
 }
 
 // ---- the answer ----
@@ -162,11 +193,12 @@ void S004ReelMachine::layWindow() {
 // seen.
 void S004ReelMachine::decide() {
   constexpr int none = ReelSetData::Special::none;
-  if (root().GameSelectNumber > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
+  if (root().GameSelectNumber > 0 && spinInfo.BonusGameNo > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
   specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
   candyCount = CheckCandySymbol();
   if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
-  if (winsCandyBonus()) {
+  // In free games the answer also knows of candies in rounds that couldn't be shown.
+  if (namesGame() && (candyCount > 2 || isFreeSpin())) {
     winBonus();
     winLines();
     slotInfo().IsGreaterThanWin = false;
@@ -202,10 +234,9 @@ bool S004ReelMachine::hasCandy(int reel) const {
   return false;
 }
 
-// The answer names the game that they lead to.
-bool S004ReelMachine::winsCandyBonus() const {
-  const int candies = isFreeSpin() ? slotInfo().FreeGamesSubCount : candyCount;
-  return candies > 2 && spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
+// To which the candies lead.
+bool S004ReelMachine::namesGame() const {
+  return spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
 }
 
 // In free games it is paid like a line.
@@ -350,9 +381,8 @@ void S004ReelMachine::winCounted() {
 }
 
 void S004ReelMachine::lightJackpot() {
-  KitReelMachine::lightJackpot();
+  ShowWinSymbol(data.jackpot.symbol);
   root().OnBigWinOrMore();
-  after(object(), 1, {this, [this] { playSound("me_congratulation.mp3"); }});
 }
 
 void S004ReelMachine::presentNothing() {
@@ -363,6 +393,7 @@ void S004ReelMachine::presentNothing() {
 // ---- the roulette ----
 
 void S004ReelMachine::presentBonus() {
+  root().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   playSound("me_congratulation.mp3");
   bar().Congratulations(0);
   root().OnBonusWinEffect();
@@ -441,7 +472,7 @@ void S004ReelMachine::endBonusGame() {
   after(object(), curtain, {this, [this] {
                               root().startMusic();
                               if (isBonusGameBigWin) {
-                                root().celebrateBonus();
+                                root().ChangeState(S004::States::BonusBigWin);
                               } else {
                                 shown(Ready::FeatureOver);
                               }
@@ -450,6 +481,7 @@ void S004ReelMachine::endBonusGame() {
 
 // The spins of the game have taken the button.
 void S004ReelMachine::goOn(Ready next) {
+  if (presentNext()) return;
   KitReelMachine::goOn(next);
   if (next != Ready::FeatureOver) return;
   root().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
@@ -462,7 +494,7 @@ void S004ReelMachine::collectCandies() {
   int& candies = slotInfo().FreeGamesSubCount;
   stage().ShowCollectCandy(candies);
   root().sign().SetColor(1);
-  if (candies > 2) candies -= 3;
+  if (candies > 2 || slotInfo().IsWinBonusGames) candies = std::max(0, candies - 3);
   KitReelMachine::present();
 }
 

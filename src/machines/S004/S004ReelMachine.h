@@ -38,6 +38,7 @@ class S004ReelMachine : public KitReelMachine {
     FreeGamesResult,
     FreeGamesEnd,
     WinJackpot,
+    WinJackpotEffect,
     Win,
     WinLine,
     WinLineEffect,
@@ -51,6 +52,7 @@ class S004ReelMachine : public KitReelMachine {
   S004& root() const;
 
   void Init(Slot& slot, int index, int payLines) override;
+  void RandomReelSymbols(int mode) override;
   void Spin() override;
   std::vector<KitReel*> stopOrder() const override;
   void OnClickStopButton() override;
@@ -108,7 +110,7 @@ class S004ReelMachine : public KitReelMachine {
   int CheckCandySymbol();
   bool hasCandy(int row, int reel) const;  // that counts
   bool hasCandy(int reel) const;
-  bool winsCandyBonus() const;
+  bool namesGame() const;
   void collectCandies();
   void lightCandy(int reel);
   void giveUp();
