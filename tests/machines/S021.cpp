@@ -46,8 +46,6 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
   EXPECT_THAT(shown(root.GirlEffect), ElementsAre(0));
   ASSERT_TRUE(table.until([] { return !slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(root.freeGamePrice->text, "1,000");
-  EXPECT_THAT(shown(root.GirlEffect), ElementsAre(0)) << "the reel behind her is empty";
-  table.game.run(1.2f);
   EXPECT_THAT(shown(root.GirlEffect), IsEmpty());
   table.game.expectNoErrors();
 }

@@ -39,6 +39,7 @@ engine::Routine S021::RevealRoutine() {
 }
 
 void S021::OnSlotResultFreeSpin() {
+  HideGirls();
   freeGamePrice->set(Util::ShortFormatNumber(slotInfo().FreeGamesTotalPayout, 13));
   CardSlot::OnSlotResultFreeSpin();
 }
