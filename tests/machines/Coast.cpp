@@ -5,6 +5,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/coast/CoastReelMachine.h"
 #include "machines/coast/CoastSlot.h"
@@ -23,17 +24,6 @@ const Ints lineWindow{3, 3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 5, 4, 5, 6, 7, 0, 1, 2, 0
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21, 7, 0, 1, 2, 3};
 const Ints wildWindow{0, 20, 20, 3, 4, 5, 20, 20, 0, 1, 2, 20, 20, 5, 6, 7, 20, 20, 2, 3};
 const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6, 7, 0, 1, 2, 3};
-
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
-}
 
 const std::string loss = answer(0, lossWindow);
 

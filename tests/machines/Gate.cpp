@@ -4,6 +4,7 @@
 #include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S002/S002ReelMachineBig.h"
 #include "machines/gate/GateBigReelMachine.h"
@@ -31,12 +32,6 @@ const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21};
 const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6};
 const Ints wonFree{4, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
 const Ints lostFree{0, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
-
-std::string answer(std::uint64_t dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
 
 std::string freeAnswer(const std::vector<int>& dividends, int kind = 0) {
   std::string sets;

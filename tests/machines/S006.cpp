@@ -5,6 +5,7 @@
 #include "engine/Draw.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/cards/CardReel.h"
 #include "machines/cards/CardSlot.h"
@@ -26,17 +27,6 @@ Ints with(int symbol, int reels) {
   Ints window = lossWindow;
   for (int reel = 0; reel < reels; ++reel) window[static_cast<std::size_t>(15 + reel)] = symbol;
   return window;
-}
-
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
 }
 
 const std::string loss = answer(0, lossWindow);

@@ -6,6 +6,7 @@
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S009/S009BonusGame.h"
 #include "machines/S009/S009ReelMachine.h"
@@ -23,17 +24,6 @@ const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
 const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
 const Ints jackpotWindow{23, 1, 2, 4, 23, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
 const Ints fourJackpots{23, 1, 2, 4, 5, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
-
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
-}
 
 const std::string loss = answer(0, lossWindow), bonus = answer(0, bonusWindow);
 

@@ -6,6 +6,7 @@
 #include "engine/Draw.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S011/PickBoard.h"
 #include "machines/S011/S011Reel.h"
@@ -26,17 +27,6 @@ Ints with(int symbol, Ints cells) {
   Ints window = lossWindow;
   for (const int cell : cells) window[static_cast<std::size_t>(cell)] = symbol;
   return window;
-}
-
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", dividend,
-                     fmt::join(window, ","), kind);
 }
 
 const std::string bonus = answer(0, with(22, {0, 2, 4})), loss = answer(0, lossWindow),
