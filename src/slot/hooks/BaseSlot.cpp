@@ -133,6 +133,7 @@ void BaseSlot::failReels() {
 }
 
 void BaseSlot::spinFailed() {
+  pressPrompt();
   reelMachine->SetEnableSpin();
 }
 
