@@ -54,15 +54,15 @@ struct State {
 };
 Static<State> state;
 
-// In seconds, without a device: Ogg tells it on its last page, WAV in its head. 0: neither of them.
+// In seconds, without a device: its last page tells the samples, its head how many make a second. 0: damaged.
 float length(std::string_view file) {
   const auto number = [file](std::size_t at, std::size_t size) {
     std::int64_t value = 0;
     if (at + size <= file.size()) std::memcpy(&value, &file[at], size);
     return static_cast<float>(value);
   };
-  if (file.starts_with("OggS")) return number(file.rfind("OggS") + 6, 8) / std::max(1.0f, number(40, 4));
-  return file.starts_with("RIFF") ? number(40, 4) / std::max(1.0f, number(28, 4)) : 0;
+  const std::size_t last = file.rfind("OggS");
+  return last == file.npos ? 0 : number(last + 6, 8) / std::max(1.0f, number(40, 4));
 }
 
 using Wave = std::shared_ptr<std::vector<Uint8>>;  // as the device takes it
@@ -70,7 +70,7 @@ using Wave = std::shared_ptr<std::vector<Uint8>>;  // as the device takes it
 }  // namespace
 
 struct SoundData {
-  std::string name, file;  // Ogg Vorbis or WAV
+  std::string name, file;  // Ogg Vorbis
   float seconds = 0;
   mutable std::map<float, std::shared_future<Wave>> waves;  // by pitch
 

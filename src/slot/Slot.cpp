@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "engine/Class.h"
+#include "engine/Device.h"
+#include "engine/Draw.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 
@@ -42,6 +45,13 @@ void Slot::destroyed() {
 
 void Slot::Init() {
   Debug::Log("Slot.Init():: Initialize slotmachine...");
+}
+
+void Slot::fitToScreen(const engine::Object& light, float long18, float long18Half) {
+  const engine::Vec2 screen = engine::Device::facts().screen;
+  const bool is18 = std::abs(6 * screen.x - 3 * screen.y) < 30;
+  const bool is18Half = std::abs(18.5f * screen.x - 9 * screen.y) < 30;
+  if (is18 || is18Half) light.get<engine::Particles>()->size = is18 ? long18 : long18Half;
 }
 
 // ---- bets ----

@@ -107,6 +107,11 @@ class Slot : public MonoState {
   bool IsWideSlot = false;    // wide screen layout
   bool JackpotWheel = false;  // a jackpot wheel covers the machine
 
+ protected:
+  // For ResolutionSet(): a light that reaches further on long screens, with its size on those of 18:9
+  // and 18.5:9.
+  static void fitToScreen(const engine::Object& light, float long18, float long18Half);
+
  private:
   using Answer =
       std::function<void(const engine::Json& line, const engine::Callback<const std::string&>& failed)>;

@@ -15,14 +15,9 @@
 namespace engine {
 namespace {
 
-std::string wav(float seconds) {
-  const std::uint32_t size = static_cast<std::uint32_t>(seconds * 8000);
-  const auto number = [](std::uint32_t value, int bytes) {
-    return std::string(reinterpret_cast<const char*>(&value), static_cast<std::size_t>(bytes));
-  };
-  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
-         number(8000, 4) + number(8000, 4) + number(1, 2) + number(8, 2) + "data" + number(size, 4) +
-         std::string(size, '\xC0');
+std::string ogg(float seconds) {
+  return tessarine::oggFile(
+      std::vector<std::int16_t>(static_cast<std::size_t>(tessarine::SoundRate * seconds), 9000));
 }
 
 class Sound : public ::testing::TestWithParam<const char*> {  // the driver; none = no device
@@ -35,7 +30,7 @@ class Sound : public ::testing::TestWithParam<const char*> {  // the driver; non
   }
   ~Sound() override { StaticValue::resetAll(); }
   static SoundClip clip(const char* name, float seconds) {
-    const std::string bytes = wav(seconds);
+    const std::string bytes = ogg(seconds);
     return openSound(name, bytes.data(), bytes.size());
   }
 };
@@ -75,7 +70,7 @@ TEST_P(Sound, LastsByTheClockAndGoesOnAfterAPause) {
 }
 
 TEST_P(Sound, DamagedClipsAreNone) {
-  const std::string whole = wav(1);
+  const std::string whole = ogg(1);
   EXPECT_FALSE(openSound("a", whole.data(), 20));
   EXPECT_FALSE(openSound("a", "no sound", 8));
   EXPECT_FALSE(openSound("a", nullptr, 0));
@@ -93,8 +88,7 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
     bool isMuted, isStopped;
   } cases[] = {{0.05f, false, false}, {0.05f, true, false}, {5, false, false}, {5, false, true}};
   for (const auto& [seconds, isMuted, isStopped] : cases) {
-    const auto size = static_cast<std::size_t>(tessarine::SoundRate * seconds);
-    const std::string bytes = tessarine::oggFile(std::vector<std::int16_t>(size, 9000));
+    const std::string bytes = ogg(seconds);
     SoundDevice::open();
     {
       SoundChannel channel;

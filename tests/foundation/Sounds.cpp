@@ -4,18 +4,14 @@
 namespace tessarine {
 namespace {
 
+// As far as its length is told; nobody hears it.
 engine::SoundClip clip(const std::string& name, float seconds) {
-  constexpr int rate = 8000;
-  const auto size = static_cast<std::uint32_t>(seconds * rate) * 2;
-  const auto number = [](std::uint32_t value, int bytes) {
-    std::string text;
-    for (int i = 0; i < bytes; ++i) text += static_cast<char>(value >> 8 * i);
-    return text;
-  };
-  const std::string wave = "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
-                           number(1, 2) + number(rate, 4) + number(rate * 2, 4) + number(2, 2) +
-                           number(16, 2) + "data" + number(size, 4) + std::string(size, '\0');
-  return engine::openSound(name, wave.data(), wave.size());
+  constexpr std::int64_t rate = 8000;
+  const auto samples = static_cast<std::int64_t>(seconds * rate);
+  std::string file = "OggS" + std::string(40, '\0');
+  std::memcpy(&file[6], &samples, 8);
+  std::memcpy(&file[40], &rate, 4);
+  return engine::openSound(name, file.data(), file.size());
 }
 
 class SoundsTest : public ::testing::Test {

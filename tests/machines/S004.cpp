@@ -1,3 +1,6 @@
+#include "engine/Device.h"
+#include "engine/Draw.h"
+
 #include "foundation/MyInfo.h"
 #include "machines/S004/S004UIInterface.h"
 #include "machines/S004Game.h"
@@ -89,6 +92,21 @@ TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
   EXPECT_EQ(slotInfo().FreeGamesSubCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 2000);
+}
+
+TEST_F(S004Test, ItsLightsReachFurtherOnLongScreens) {
+  open({});
+  engine::Vec2& screen = engine::Device::facts().screen;
+  const engine::Vec2 usual = screen;
+  for (const auto& [size, middle] :
+       {std::pair{engine::Vec2{1440, 2960}, 420}, {engine::Vec2{540, 1080}, 430}}) {
+    screen = size;
+    root->ResolutionSet();
+    EXPECT_EQ(
+        table->part("ReelWin")->find("Reel_EffectParticle/MachineLineMiddle")->get<engine::Particles>()->size,
+        middle);
+  }
+  screen = usual;
 }
 
 // The server has counted its candies, and waits for the game that they have won.

@@ -1,11 +1,6 @@
 #include "machines/S004/S004.h"
 
-#include <array>
-#include <cmath>
-
 #include "engine/Class.h"
-#include "engine/Device.h"
-#include "engine/Draw.h"
 
 #include "foundation/SoundManager.h"
 #include "machines/S004/S004NeonsignEffect.h"
@@ -98,25 +93,17 @@ void S004::startMusic() {
 
 // The lights round the reels reach further on long screens.
 void S004::ResolutionSet() {
-  struct Light {
-    const char* path;
-    float long18, long18Half;  // its size on screens of 18:9 and 18.5:9
-  };
-  static constexpr std::array lights{
-      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/BaseLineEff0_Up", 190, 190},
-      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/BaseLineEff0_Up(1)", 190, 190},
-      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1 (1)/BaseLineEff0_Up", 190, 190},
-      Light{"ReelEff/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1 (1)/BaseLineEff0_Up(1)", 190, 190},
-      Light{"ReelEff/Reel_EffectParticle/MachineLineMiddle", 430, 420},
-      Light{"ReelWin/Reel_EffectParticle/MachineLineMiddle", 430, 420},
-      Light{"Rainbow/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/MachineLineMiddle", 430, 420},
-      Light{"BonusGame/BG_05/shockSpark/lightOut", 430, 430}};
-  const engine::Vec2 screen = engine::Device::facts().screen;
-  const bool is18 = std::abs(6 * screen.x - 3 * screen.y) < 30;
-  if (!is18 && std::abs(18.5f * screen.x - 9 * screen.y) >= 30) return;
-  for (const Light& light : lights)
-    partOf<engine::Particles>(GamePlayEffect->object(), light.path)->size =
-        is18 ? light.long18 : light.long18Half;
+  const engine::Object& lights = GamePlayEffect->object();
+  const std::string sides = "ReelEff/Reel_EffectParticle/ReelEffSide_Center/";
+  for (const char* line : {"ReelLineEff_1", "ReelLineEff_1 (1)"}) {
+    for (const char* end : {"/BaseLineEff0_Up", "/BaseLineEff0_Up(1)"})
+      fitToScreen(*lights.find(sides + line + end), 190, 190);
+  }
+  for (const char* middle :
+       {"ReelEff/Reel_EffectParticle/MachineLineMiddle", "ReelWin/Reel_EffectParticle/MachineLineMiddle",
+        "Rainbow/Reel_EffectParticle/ReelEffSide_Center/ReelLineEff_1/MachineLineMiddle"})
+    fitToScreen(*lights.find(middle), 430, 420);
+  fitToScreen(*lights.find("BonusGame/BG_05/shockSpark/lightOut"), 430, 430);
 }
 
 // ---- a round ----

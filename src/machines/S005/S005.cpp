@@ -1,11 +1,6 @@
 #include "machines/S005/S005.h"
 
-#include <array>
-#include <cmath>
-
 #include "engine/Class.h"
-#include "engine/Device.h"
-#include "engine/Draw.h"
 
 #include "foundation/SoundManager.h"
 #include "machines/S005/S005BonusGame.h"
@@ -60,20 +55,12 @@ void S005::OnClickReelStopButton(int reel) {
 
 // The big glows reach further on long screens.
 void S005::ResolutionSet() {
-  struct Glow {
-    const char* path;
-    float long18, long18Half;  // their size on screens of 18:9 and 18.5:9
-  };
-  constexpr std::array glows{
-      Glow{"Reel_Effect/ReelEffLower/MachineLineEff/PayTableLight_Up", 430, 420},
-      Glow{"Reel_Effect/ReelEffLower/MachineLineEff/PayTableLight_Up (1)", 430, 420},
-      Glow{"JewelLineEffect/ReelGreenEffLower/GreenMachineLineEff (2)/GreenBigLinePayTalbe", 470, 450},
-      Glow{"BonusGame/GreenBigBox/GreenBig", 460, 450}};
-  const engine::Vec2 screen = engine::Device::facts().screen;
-  const bool is18 = std::abs(6 * screen.x - 3 * screen.y) < 30;
-  if (!is18 && std::abs(18.5f * screen.x - 9 * screen.y) >= 30) return;
-  for (const Glow& glow : glows)
-    object().find(glow.path)->get<engine::Particles>()->size = is18 ? glow.long18 : glow.long18Half;
+  const std::string table = "Reel_Effect/ReelEffLower/MachineLineEff/PayTableLight_Up";
+  fitToScreen(*find(table), 430, 420);
+  fitToScreen(*find(table + " (1)"), 430, 420);
+  fitToScreen(*find("JewelLineEffect/ReelGreenEffLower/GreenMachineLineEff (2)/GreenBigLinePayTalbe"), 470,
+              450);
+  fitToScreen(*find("BonusGame/GreenBigBox/GreenBig"), 460, 450);
 }
 
 // Of free games, or of cases that held none.

@@ -1,7 +1,4 @@
-#include <cmath>
-
 #include "engine/Class.h"
-#include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
@@ -93,18 +90,12 @@ void S006::OnShowNormalWin(std::uint64_t price) {
 
 // The big glows reach further on long screens.
 void S006::ResolutionSet() {
-  const engine::Vec2 screen = engine::Device::facts().screen;
-  const bool is18 = std::abs(6 * screen.x - 3 * screen.y) < 30;
-  if (!is18 && std::abs(18.5f * screen.x - 9 * screen.y) >= 30) return;
-  const auto set = [](engine::Object& glow, float size) { glow.get<engine::Particles>()->size = size; };
-  set(*object().find("S006SideEff/SildeEff_2"), is18 ? 710 : 690);
-  for (const auto& girl : object().find("Background/CharacterWildEff")->children()) {
-    set(*girl, is18 ? 420 : 410);
-    set(*girl->child(0), is18 ? 420 : 410);
+  fitToScreen(*find("S006SideEff/SildeEff_2"), 710, 690);
+  for (const auto& girl : find("Background/CharacterWildEff")->children()) {
+    fitToScreen(*girl, 420, 410);
+    fitToScreen(*girl->child(0), 420, 410);
   }
-  for (const auto& girl : object().find("Background/Character")->children()) {
-    set(*girl->child(0), is18 ? 420 : 410);
-  }
+  for (const auto& girl : find("Background/Character")->children()) fitToScreen(*girl->child(0), 420, 410);
 }
 
 static const engine::Class<S006, CardSlot> declared("S006", [](auto& c) {
