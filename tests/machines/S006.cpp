@@ -11,6 +11,7 @@
 #include "machines/cards/CardSlot.h"
 #include "machines/cards/CardSymbol.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 #include "slot/hooks/BaseReelMachine.h"
 
 // The rounds of hook-based machines, and the cards of the cabaret.
@@ -205,6 +206,21 @@ TEST_F(S006, ABoosterDoublesTheTotalOfFreeGames) {
   }
   EXPECT_TRUE(root->freeGamePrice->object().activeInScene());
   EXPECT_TRUE(table->isPlayersTurn());
+}
+
+TEST_F(S006, AutoPlayThatEndsWhileFreeGamesCloseGivesTheButtonBackAfterThem) {
+  open({freeGames(1), freeWin, loss});
+  table->hold("SpinButton", 0.7f);
+  ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
+  table->game.run(0.5f);
+  table->press("AutoButton");
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  EXPECT_FALSE(root->uiButton->InteractableSpinButton());
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(taken(), 2);
+  table->press("SpinButton");
+  EXPECT_EQ(taken(), 3);
 }
 
 TEST_F(S006, ItsGlowsReachFurtherOnLongScreens) {

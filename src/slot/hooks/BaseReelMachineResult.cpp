@@ -268,6 +268,7 @@ void BaseReelMachine::SetEnableSpin() {
     machine().OnClickSpinButton();
   } else {
     machine().uiButton->ChangeState(UIButton::State::Stop);
+    machine().uiButton->InteractableSpinBtn(true);
   }
 }
 

@@ -97,6 +97,12 @@ void BaseSlot::OnClickSpinButton() {
       {this, &BaseSlot::OnSpinResponseError});
 }
 
+// While a result is being shown no spin can start: the button waits with the player.
+void BaseSlot::OnClickAutoButton() {
+  PanelSlot::OnClickAutoButton();
+  if (!slotInfo().IsSpin && !slotInfo().IsSpinEnable) uiButton->InteractableSpinBtn(false);
+}
+
 void BaseSlot::startSpin(bool takesBet) {
   SlotInfo& info = slotInfo();
   uiButton->ChangeState(UIButton::State::Start);

@@ -23,6 +23,7 @@ class BaseSlot : public PanelSlot {
   void Init() override;
   void HideNeonsign() override;
   void OnClickSpinButton() override;
+  void OnClickAutoButton() override;
   void OnSpinResponseSuccess(IWebResponse& answer) override;
   void RecieveAnimationEvent(const AnimationEvent& event);
   void startMusic();  // of the base game
