@@ -26,6 +26,7 @@ const RoundData& S041::data() {
     for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
     round.start.clear();
     round.jackpot.byCount = true;
+    round.freeGames.volume = 1;
     round.freeGames.total = 4;
     round.afterJackpot = {.showsWin = true};
     round.afterFreeGames = round.afterNothing = {};
@@ -88,6 +89,7 @@ void S041::OnJackpotPopupButton() {
   set().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
   if (free.runs()) {
     slotInfo().IsFreeGamesPlayBgm = true;
+    startFreeMusic();
     set().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
   }
   KitSlot::OnJackpotPopupButton();
