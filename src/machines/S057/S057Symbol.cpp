@@ -90,7 +90,6 @@ void S057Symbol::ChangeState(States state) {
 }
 
 void S057Symbol::ClearTrigger() {
-  for (const char* flag : {"wild_x1", "wild_x2"}) ani->setBool(flag, false);
   if (ani->getBool("scatter")) {
     ani->setBool("scatter", false);
   } else {
