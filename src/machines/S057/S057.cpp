@@ -19,8 +19,9 @@ const RoundData& S057::data() {
     round.code = "S057";
     round.states = RoundData::States::of<States>();
     round.normalSymbols = 12;
-    round.specialSymbols = {SymbolType::Wild, S057ReelMachine::SYMBOL_WILD_X1, S057ReelMachine::SYMBOL_WILD_X2,
-                            S057ReelMachine::SYMBOL_WILD_X3, SymbolType::Free};
+    round.specialSymbols = {SymbolType::Wild, S057ReelMachine::SYMBOL_WILD_X1,
+                            S057ReelMachine::SYMBOL_WILD_X2, S057ReelMachine::SYMBOL_WILD_X3,
+                            SymbolType::Free};
     round.spin = Ask::SpinEx;
     round.freeSpin = Ask::FreeSpinEx;
     round.sounds = {{Press::Spin, {"01_SPIN_BUTTON_BUFFALO.ogg"}},

@@ -31,8 +31,8 @@ constexpr int filledRows = 78;  // of the data file; after them a shorter strip 
 constexpr const char* hopeSound = "07_S1_BURN_BUFFALO.ogg";
 
 bool isWild(int symbol) {
-  return symbol == SymbolType::Wild || (symbol >= S057ReelMachine::SYMBOL_WILD_X1 &&
-                                        symbol <= S057ReelMachine::SYMBOL_WILD_X3);
+  return symbol == SymbolType::Wild ||
+         (symbol >= S057ReelMachine::SYMBOL_WILD_X1 && symbol <= S057ReelMachine::SYMBOL_WILD_X3);
 }
 
 // Gold or not, they run together.
@@ -286,7 +286,8 @@ engine::Routine S057ReelMachine::ProcessShowGoldBuffalo() {
 // Only where they are part of a win.
 engine::Routine S057ReelMachine::ProcessShowWild() {
   for (int reel = 0; reel < longestRun_; ++reel) {
-    for (const int wild : {static_cast<int>(SymbolType::Wild), SYMBOL_WILD_X1, SYMBOL_WILD_X2, SYMBOL_WILD_X3}) {
+    for (const int wild :
+         {static_cast<int>(SymbolType::Wild), SYMBOL_WILD_X1, SYMBOL_WILD_X2, SYMBOL_WILD_X3}) {
       if (!GetSymbolExistence(wild, reel)) continue;
       reels[static_cast<std::size_t>(reel)]->ChangeSymbolState(Cell::Win, wild);
       if (wild == SYMBOL_WILD_X2 || wild == SYMBOL_WILD_X3) {
@@ -357,7 +358,8 @@ void S057ReelMachine::SetFreeGameBuffaloSymbol() {
     void (Show::*play)(engine::Callback<>, engine::Callback<>);
     int animal;
   };
-  static const std::map<Show::FreeAniType, Change> changes{  // by the one before
+  static const std::map<Show::FreeAniType, Change> changes{
+      // by the one before
       {Show::FreeAniType::None, {&Show::FreeSymbolEgale, 9}},
       {Show::FreeAniType::Egale, {&Show::FreeSymbolCougar, 8}},
       {Show::FreeAniType::Cougar, {&Show::FreeSymbolWolf, 7}},
@@ -385,13 +387,12 @@ void S057ReelMachine::ChangeSymbolToBuffalo(int animal) {
 void S057ReelMachine::startFreeGames() {
   machine().free.start(gamesWon(), slotInfo().WinTotalPayout);
   slotInfo().IsFreeGamesPlayBgm = false;  // the curtain brings it
-  uiInformation->SetFreeGameBorad(gamesWon(), {this, [this] {
-                                                 root().ani_mode_intro->StartFreeGame();
-                                                 playSound("12_FREE_START2_BUFFALO.ogg");
-                                                 after(object(), 4.5f, {this, [this] {
-                                                                          ChangeState(States::FreeStart);
-                                                                        }});
-                                               }});
+  uiInformation->SetFreeGameBorad(
+      gamesWon(), {this, [this] {
+                     root().ani_mode_intro->StartFreeGame();
+                     playSound("12_FREE_START2_BUFFALO.ogg");
+                     after(object(), 4.5f, {this, [this] { ChangeState(States::FreeStart); }});
+                   }});
 }
 
 void S057ReelMachine::play() {
@@ -429,12 +430,14 @@ void S057ReelMachine::play() {
       ChangeState(States::Ready);
       root().startMusic();
       root().autoPlayTime = 0.3f;
-      uiInformation->ShowFreeGameResult(slotInfo().FreeGamesTotalPayout, {this, [this] {
-                                          after(root().ani_mode_intro->object(), 1, {this, [this] {
-                                                  root().ani_mode_intro->EndFreeGame();
-                                                  root().ChangeState(S057::States::FreeGamesResult);
-                                                }});
-                                        }});
+      uiInformation->ShowFreeGameResult(slotInfo().FreeGamesTotalPayout,
+                                        {this, [this] {
+                                           after(root().ani_mode_intro->object(), 1,
+                                                 {this, [this] {
+                                                    root().ani_mode_intro->EndFreeGame();
+                                                    root().ChangeState(S057::States::FreeGamesResult);
+                                                  }});
+                                         }});
       break;
     case States::WinLine:  // once more, as auto-play ends
       if (!WaitForSeconds(2)) break;

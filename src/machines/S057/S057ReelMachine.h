@@ -9,8 +9,8 @@ class S057;
 class S057UiAnimator_FreeGame;
 class S057UiInformation;
 
-// Pays a symbol on neighbouring reels from the first one on, wherever it stands there. The server counts; here
-// the runs are found again to light them up.
+// Pays a symbol on neighbouring reels from the first one on, wherever it stands there. The server counts;
+// here the runs are found again to light them up.
 class S057ReelMachine : public KitReelMachine {
  public:
   enum class States {
@@ -57,9 +57,9 @@ class S057ReelMachine : public KitReelMachine {
   engine::Routine ProcessShowSymbol();
 
   engine::Ref<S057UiInformation> uiInformation;
-  engine::Ref<S057UiAnimator_FreeGame> ani_mode_freegame;     // may be none
-  std::vector<engine::Ref<engine::Object>> ReelEffectList;    // while a third scatter may come: on reels 2 to 4
-  int freeGameGoldBuffaloCount = 0;                           // in these free games
+  engine::Ref<S057UiAnimator_FreeGame> ani_mode_freegame;   // may be none
+  std::vector<engine::Ref<engine::Object>> ReelEffectList;  // while a third scatter may come: on reels 2 to 4
+  int freeGameGoldBuffaloCount = 0;                         // in these free games
 
  protected:
   void play() override;
@@ -80,9 +80,9 @@ class S057ReelMachine : public KitReelMachine {
   void ChangeSymbolToBuffalo(int animal);
 
   engine::RoutineHandle presentation_;
-  int longestRun_ = 0;         // among the wins
-  int scatterSound_ = 1;       // number of the next one to land
-  bool isChanging_ = false;    // an animal turns into buffaloes
+  int longestRun_ = 0;       // among the wins
+  int scatterSound_ = 1;     // number of the next one to land
+  bool isChanging_ = false;  // an animal turns into buffaloes
 };
 
 }  // namespace tessarine
