@@ -377,7 +377,9 @@ void S057ReelMachine::SetFreeGameBuffaloSymbol() {
 void S057ReelMachine::ChangeSymbolToBuffalo(int animal) {
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < payRows; ++row) {
-      if (window(row, reel) == animal) cellAt(row, reel)->ChangeState(Cell::Etc);
+      if (window(row, reel) != animal) continue;
+      cellAt(row, reel)->ChangeState(Cell::Etc);
+      window(row, reel) = serverReelStrips(row, reel) = SYMBOL_BUFFALO;  // they stay if the next spin fails
     }
   }
 }
