@@ -33,10 +33,7 @@ class S057Symbol : public Symbol {
   std::vector<engine::Ref<S057SymbolChange>> GoChangeSymbol;
 
  private:
-  void ClearTrigger();
   void ChangeSymbol();
-
-  engine::Ref<engine::Animator> ani;  // of the picture that shows
 };
 
 }  // namespace tessarine

@@ -11,7 +11,8 @@ class S057UiAnimator_FreeGame : public engine::Component {
 
   void InitFreeGameSymbol();
   void AddGoldBuffaloCount();
-  // The animal joins once in each run of free games: `change` as it turns into buffaloes, `end` after the clip.
+  // The animal joins once in each run of free games: `change` as it turns into buffaloes, `end` after the
+  // clip.
   void FreeSymbolEgale(engine::Callback<> change, engine::Callback<> end);
   void FreeSymbolCougar(engine::Callback<> change, engine::Callback<> end);
   void FreeSymbolWolf(engine::Callback<> change, engine::Callback<> end);

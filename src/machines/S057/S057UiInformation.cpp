@@ -83,27 +83,24 @@ void S057UiInformation::ShowFreeGameResult(std::uint64_t total, engine::Callback
   if (goMultiple) goMultiple->setActive(false);
   write(textFreeResult, 0);
   if (goFreeResult) open(goFreeResult, "S057_Pop_Result_In");
-  after(object(), 0.5f, {this, [this, total, doubles] {
-                           countResult(0, total, {this, [this, total, doubles] {
-                                                    if (!doubles) return;
-                                                    goMultiple->setActive(true);
-                                                    after(object(), 0.5f, {this, [this, total] {
-                                                                             countResult(total, total * 2, {});
-                                                                           }});
-                                                  }});
-                         }});
+  after(object(), 0.5f,
+        {this, [this, total, doubles] {
+           countResult(0, total,
+                       {this, [this, total, doubles] {
+                          if (!doubles) return;
+                          goMultiple->setActive(true);
+                          after(object(), 0.5f, {this, [this, total] { countResult(total, total * 2, {}); }});
+                        }});
+         }});
   if (!EventFreeGameEnding) EventFreeGameEnding = std::move(callback);
   playSound("12_FREE_RESULT1_BUFFALO.ogg");
   after(object(), 6.5f, {this, &S057UiInformation::HideFreeGameResult});
 }
 
 void S057UiInformation::countResult(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
-  result_.start(textFreeResult, {.from = from,
-                                 .to = to,
-                                 .seconds = 1.5f,
-                                 .digits = 10,
-                                 .sound = {},
-                                 .done = std::move(done)});
+  result_.start(
+      textFreeResult,
+      {.from = from, .to = to, .seconds = 1.5f, .digits = 10, .sound = {}, .done = std::move(done)});
 }
 
 void S057UiInformation::HideFreeGameResult() {
