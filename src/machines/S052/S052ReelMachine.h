@@ -48,7 +48,6 @@ class S052ReelMachine : public KitReelMachine {
   std::vector<KitReel*> stopOrder() const override;
   void reelSpins(KitReel& reel) override;
   void reelFalls(KitReel& reel) override;
-  void reelLands(KitReel& reel) override;
   float nextWait(int reel) override;
   void CheckReelLineEffect(int reel) override;
 
@@ -56,10 +55,12 @@ class S052ReelMachine : public KitReelMachine {
   int GetBonusSymbolDivied() const;  // what one that scrolls past shows
   int coinValue(int row, int reel) const { return coinValues_(row, reel); }  // that landed; 0 for none
   bool CheckCoinRainbow(int reel) const;  // each reel up to this one holds a coin
-  void flyCoins(bool roundWaits);         // into the box; or the round doesn't wait for them
-  void coinsArrived();                    // told by the box
+  int nextCoin() const;                   // what the one that the bonus counts now is worth
+  void flyCoins(bool roundWaits, engine::Callback<> landed = {});  // into the box
+  void coinsArrived();                                             // told by the box
   void CheckBoxLevel();
 
+  void showFreeCount();
   void endFreeGames();
   bool isFeatureDue() const;  // or is being shown: no other round may begin
 
@@ -76,10 +77,10 @@ class S052ReelMachine : public KitReelMachine {
   std::vector<int> bonusSymbolDividedList;  // values of all coins, those of the bonus first
   int showBonusSymbolCount = 0;             // of the bonus, that have been counted
   bool coinProduction = false;              // coins of this round fly into the box
-  bool BigWinSpinChance = false;            // a teaser spin: the reels land from both sides, the middle one last
-  int BoxLevelIndex = 0;                    // from 1; 0 once it has burst
-  int BetLevel = 0;                         // five bets make one
-  Grid jsonFreeBigReelStrips;               // of teaser spins
+  bool BigWinSpinChance = false;  // a teaser spin: the reels land from both sides, the middle one last
+  int BoxLevelIndex = 0;          // from 1; 0 once it has burst
+  int BetLevel = 0;               // five bets make one
+  Grid jsonFreeBigReelStrips;     // of teaser spins
 
  protected:
   void play() override;
@@ -92,7 +93,6 @@ class S052ReelMachine : public KitReelMachine {
   void presentLines() override;
   void presentNothing() override;
   void presentBonus() override;
-  void presentFreeGames() override;
   void lightJackpot() override { ShowWinSymbol(data.jackpot.symbol); }
   void countWin() override;
   void winCounted() override;
@@ -101,20 +101,22 @@ class S052ReelMachine : public KitReelMachine {
   S052Symbol& cell(int row, int reel) const;
   template <class F>
   void eachCoin(F&& visit) const;
-  void showCoins(bool roundWaits);
   void readCoinChances();
+  void clearWindow();
+  void burstBox();
   void startFreeGames();
 
-  void showNextCoin();
+  S052Symbol& bonusCoin(int place) const;
+  void goOnWithBonus();
   void collectCoin();
   void endBonus();
   void leaveBonus();
 
-  Grid coinValues_;                 // [row, reel]
-  Grid coinChances_;                // [bet level, value]: thousandths
-  bool firstFreeSpin_ = false;      // comes next
-  bool coinsAreIn_ = true;          // none fly
-  bool waitsForCoins_ = false;      // the round goes on once they are in
+  Grid coinValues_;             // [row, reel]
+  Grid coinChances_;            // [bet level, value]: thousandths
+  bool firstFreeSpin_ = false;  // comes next
+  bool coinsAreIn_ = true;      // none fly
+  bool waitsForCoins_ = false;  // the round goes on once they are in
 };
 
 }  // namespace tessarine

@@ -10,7 +10,8 @@ namespace tessarine {
 // A cell. Its coin has an animator of its own and shows what it is worth; all other pictures play clips.
 class S052Symbol : public KitSymbol {
  public:
-  S052Symbol();
+  S052Symbol() : KitSymbol(data()) {}
+  static const SymbolLook& data();
   void SetSymbol(int index, int stopIndex) override;
   void ChangeState(States state) override;  // a coin has looks of its own
 
