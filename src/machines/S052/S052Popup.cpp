@@ -23,8 +23,9 @@ constexpr int betsInLevel = 5;
 
 // The player's level that opens the bet level of a lock coin; 0 when it is open.
 int lockedUntil(int coin) {
-  const int level = slotInfo().betLevelLimit.at(static_cast<std::size_t>(betsInLevel * (coin + 1)));
-  return myInfo().Level < level ? level : 0;
+  const auto& limits = slotInfo().betLevelLimit;
+  const auto bet = static_cast<std::size_t>(betsInLevel * (coin + 1));
+  return bet < limits.size() && myInfo().Level < limits[bet] ? limits[bet] : 0;
 }
 
 bool isAboveBet(int coin) {
