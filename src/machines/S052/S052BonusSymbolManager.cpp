@@ -118,6 +118,9 @@ engine::Routine S052BonusSymbolManager::CoinShow() {
     }
     co_await engine::nextFrame();
   }
+  // Of two that end together one may have taken the other away, and stays.
+  co_await engine::seconds(1);
+  while (!shown_.empty()) RemoveCoinShowList();
 }
 
 void S052BonusSymbolManager::RemoveCoinShowList() {
