@@ -110,7 +110,7 @@ void S052::ChangeBetIndex(bool plus) {
     while (highest > 0 && limits[static_cast<std::size_t>(highest)] > myInfo().Level) --highest;
     ChangeBetting(std::max(highest, 0));
   }
-  SoundManager::Instance().PlayLocal(fmt::format("se_bet{}", std::min(slotInfo().BetIndex, 9)), false);
+  playSound(fmt::format("se_bet{}", std::min(slotInfo().BetIndex, 9)));
 }
 
 bool S052::turnsBets() {
