@@ -41,6 +41,7 @@ void S052BonusSymbolManager::CreateBonusSymbol() {
 }
 
 void S052BonusSymbolManager::SetActive(int index) {
+  Debug::LogFormat("S052BonusSymbolManager -- SetActive Index {}", index);
   marked_.push_back(index);
 }
 
@@ -60,13 +61,17 @@ engine::Routine S052BonusSymbolManager::fly() {
   playSound("se_specialstop1");
   for (const int coin : flying_) coins_[static_cast<std::size_t>(coin)].picture->setActive(true);
   co_await engine::seconds(1);
+  Debug::Log("S052BonusSymbolManager -- Move");
   play("Move_BlowUp");
   co_await engine::seconds(0.5f);
   playSound("se_coinmove");
   bool ends = false;
   for (float time = 0; time < flightTime; time += engine::Clock::delta()) {
     const float part = time / flightTime;
-    if (part > 0.8f && !std::exchange(ends, true)) play("Move_Off");
+    if (part > 0.8f && !std::exchange(ends, true)) {
+      Debug::Log("S052BonusSymbolManager -- End ");
+      play("Move_Off");
+    }
     place(part);
     co_await engine::nextFrame();
   }
@@ -74,6 +79,7 @@ engine::Routine S052BonusSymbolManager::fly() {
 }
 
 void S052BonusSymbolManager::land() {
+  if (!flying_.empty()) Debug::Log("S052BonusSymbolManager -- Clear");
   for (const int coin : std::exchange(flying_, {})) {
     coins_[static_cast<std::size_t>(coin)].picture->setActive(false);
   }
@@ -124,6 +130,7 @@ engine::Routine S052BonusSymbolManager::CoinShow() {
 }
 
 void S052BonusSymbolManager::RemoveCoinShowList() {
+  Debug::Log("S052BonusSymbolManager -- RemoveCoinShowList");
   if (shown_.empty()) return;
   Coin& coin = coins_[static_cast<std::size_t>(shown_.front())];
   shown_.erase(shown_.begin());

@@ -4,6 +4,7 @@
 
 #include "engine/Class.h"
 
+#include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "machines/S052/S052BoardCoin.h"
@@ -91,6 +92,7 @@ void S052Popup::SetBox(int index) {
 }
 
 void S052Popup::BoxAnimator(const std::string& state) {
+  Debug::LogFormat("S052Popup.BoxAnimator():: {}", index);
   arrBox_Animator[static_cast<std::size_t>(index)]->play(state);
 }
 
