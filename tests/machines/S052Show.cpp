@@ -144,5 +144,27 @@ TEST_F(S052ShowTest, ABoosterDoublesTheTotalOfFreeGames) {
   }
 }
 
+TEST_F(S052ShowTest, TheCoinBonusLeadsBackToWhereItCameFrom) {
+  using Board = S052Popup::BoardType;
+  for (const auto& [inFreeGames, before, after] :
+       {std::tuple{false, "none", "none"}, std::tuple{true, "free", "free"}}) {
+    popup.SetAniFreeGame(inFreeGames);
+    popup.get<Animator>()->play(before);
+    popup.ShowPopup(Board::BonusGame);
+    table.game.run(2);
+    EXPECT_EQ(state("Popup/Bonus/Board/Coin"), "Opened");
+    popup.BonusGameResult(2400);
+    table.game.run(1);
+    popup.ShowPopup(Board::BonusResult);
+    EXPECT_EQ(table.text("Popup/Result/Amount"), "") << "it isn't told yet";
+    table.game.run(2);
+    EXPECT_EQ(table.text("Popup/Result/Amount"), "2,400");
+    table.game.run(1.5f);
+    EXPECT_EQ(state("Popup"), after);
+    EXPECT_FALSE(table.part("Popup/Bonus")->active());
+    set.uiCoin->ShowCoinEffect(S052BoardCoin::CoinEffect::None);
+  }
+}
+
 }  // namespace
 }  // namespace tessarine
