@@ -24,7 +24,7 @@ class Piggy : public Dealer {
   static constexpr int bonusReels = 3;
   static bool isCoin(int id) { return id == coin || id == plain || id >= leastValued; }
 
-  int drawValue(Random& random) const;
+  int drawValue(const Play& play, Random& random) const;
   int coinReels(const Window& window) const;  // from the left
   Coins coinsOn(const Window& window, int reels) const;
   int level(const Play& play) const;  // of the box, from 1
@@ -34,8 +34,11 @@ class Piggy : public Dealer {
 };
 const Feature<Piggy> feature("piggy");
 
-int Piggy::drawValue(Random& random) const {
-  return values_[random.weighted(machine_.data.at("coinChances"))];
+// Every fifth bet brings richer coins.
+int Piggy::drawValue(const Play& play, Random& random) const {
+  const Json& chances = machine_.data.at("coinChances");
+  const auto bet = std::find(machine_.bets.begin(), machine_.bets.end(), play.bet) - machine_.bets.begin();
+  return values_[random.weighted(chances.at(std::min<std::size_t>(bet / 5, chances.size() - 1)))];
 }
 
 int Piggy::coinReels(const Window& window) const {
@@ -69,7 +72,7 @@ Window Piggy::deal(const Play& play, bool free, Random& random) const {
 Deal Piggy::judge(const Window& dealt, Play& play, Random& random) {
   Window window = dealt, symbols = dealt;
   for (int& id : window)
-    if (id == coin) id = 10 * drawValue(random);
+    if (id == coin) id = 10 * drawValue(play, random);
   for (int& id : symbols)
     if (isCoin(id)) id = coin;
   const int reels = coinReels(symbols);

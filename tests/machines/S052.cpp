@@ -87,14 +87,15 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
       {"a big coin bonus", {with({{0, 100}, {6, 5000}, {12, 5000}}), 1010, 0, 1}},
       {"a bonus of coins without value", {with({{0, 8}, {6, 8}, {12, 8}})}},
   };
-  const std::string lost = spin({with({})}), freeWin = freeSpin({with({{6, 5}, {7, 5}}), 15, 0, 0, 0});
+  const std::string lost = spin({with({})}), freeWin = freeSpin({with({{6, 5}, {7, 5}}), 15, 0, 0, 0}),
+                    freeBonus = freeSpin({with({{0, 100}, {6, 200}, {12, 300}}), 60, 0, 0, 0});
   for (auto [name, result] : rounds) {
     for (const int games : {0, 2}) {
       for (const bool helps : {false, true}) {
         SCOPED_TRACE(fmt::format("{}, {} games{}", name, games, helps ? ", skipped" : ""));
         result.games = games;
         std::vector<std::string> answers{spin(result)};
-        if (games) answers.insert(answers.end(), {freeWin, freeWin});
+        if (games) answers.insert(answers.end(), {freeWin, freeBonus});
         answers.push_back(lost);
         open(answers);
         const std::uint64_t before = myInfo().Chip();
@@ -111,7 +112,7 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
             table->help();
         }
         EXPECT_EQ(opened, games > 0);
-        const double won = result.pays * (result.pays >= 70'000 ? 1 : 100) + games * 1500;
+        const double won = result.pays * (result.pays >= 70'000 ? 1 : 100) + (games ? 7500 : 0);
         EXPECT_EQ(myInfo().Chip(), before - 2500 + static_cast<std::uint64_t>(won));
         press();
         EXPECT_FALSE(slotInfo().IsStartSpin);

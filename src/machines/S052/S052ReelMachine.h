@@ -58,7 +58,6 @@ class S052ReelMachine : public KitReelMachine {
   int nextCoin() const;                   // what the one that the bonus counts now is worth
   void flyCoins(bool roundWaits, engine::Callback<> landed = {});  // into the box
   void coinsArrived();                                             // told by the box
-  void CheckBoxLevel();
 
   void showFreeCount();
   void endFreeGames();
@@ -102,6 +101,7 @@ class S052ReelMachine : public KitReelMachine {
   template <class F>
   void eachCoin(F&& visit) const;
   void readCoinChances();
+  void CheckBoxLevel();
   void clearWindow();
   void burstBox();
   void startFreeGames();
