@@ -4,11 +4,13 @@
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "machines/S041/S041BoardEffect.h"
 #include "machines/S052/S052BoardCoin.h"
 #include "machines/S052/S052BonusSymbolManager.h"
 #include "machines/S052/S052Popup.h"
 #include "machines/S052/S052ReelMachine.h"
 #include "slot/SlotInfo.h"
+#include "slot/UISingleJackpot.h"
 
 namespace tessarine {
 namespace {
@@ -164,6 +166,29 @@ TEST_F(S052ShowTest, TheCoinBonusLeadsBackToWhereItCameFrom) {
     EXPECT_FALSE(table.part("Popup/Bonus")->active());
     set.uiCoin->ShowCoinEffect(S052BoardCoin::CoinEffect::None);
   }
+}
+
+TEST_F(S052ShowTest, TheLightShowsOneEffectAtATime) {
+  using Effect = S041BoardEffect::BoardEffect;
+  auto& light = *table.root->find("Light")->get<S041BoardEffect>();
+  for (const auto& [effect, shown] :
+       {std::pair{Effect::Spin, "spin"}, {Effect::GrandJackpot, "grandJackpot"}, {Effect::None, "dark"}}) {
+    light.ShowBoardEffect(effect);
+    table.game.run(0.5f);
+    EXPECT_EQ(light.get<Animator>()->state(), shown);
+  }
+}
+
+TEST_F(S052ShowTest, ItsOwnMeterMayFall) {
+  const auto field = table.root->find("Meter");
+  field->get<UISingleJackpot>()->destroy();
+  auto& meter = dynamic_cast<UISingleJackpot&>(*field->add("S052UIJackpot"));
+  meter.textJackpot = field->find("Amount")->get<engine::Text>();
+  meter.Init(5000, 20);
+  table.game.run(1.5f);
+  meter.Show(3000, false);
+  table.game.run(1.5f);
+  EXPECT_EQ(meter.textJackpot->text, "3,000");
 }
 
 }  // namespace
