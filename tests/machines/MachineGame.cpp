@@ -62,7 +62,7 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
       game.answer(json.has("FS") ? "slot_free_spin.php" : "slot_spin.php", {answers[i]});
     }
   }
-  game.run(1);
+  awaitStart();
 }
 
 void MachineGame::enter() {
@@ -79,7 +79,13 @@ void MachineGame::visitAgain() {
   game.run(1);
   screen.IsExitGameStart(false);
   enter();
+  awaitStart();
+}
+
+// Some show themselves before they take a spin.
+void MachineGame::awaitStart() {
   game.run(1);
+  rests();
 }
 
 engine::Ref<engine::Object> MachineGame::part(const std::string& path) const {
