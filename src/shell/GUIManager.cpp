@@ -9,6 +9,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/SoundManager.h"
 #include "foundation/info_game.h"
+#include "foundation/info_obj.h"
 #include "lobby/SocialSdk.h"
 #include "lobby/UIMyInfo.h"
 #include "rewards/AnalyticsManager.h"
@@ -92,6 +93,7 @@ bool GUIManager::IsShowPopup() const {
 void GUIManager::showModal() {
   info_game::select_slot = -1;
   goModal->setActive(true);
+  uiPopup->object().setAngle(info_obj::IsWideSlot() ? -90 : 0);  // to its reader
   uiPopup->setActive(true);
   KillTween(*goModal);
   fade(*goModal, 0.8f, kFadeIn);
