@@ -22,8 +22,10 @@ class Genie : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
+  static bool stays(int symbol) { return symbol == genie || symbol == wild; }
   bool isHeld(const Window& window) const;
   Window hold(Window window) const;
+  void pairUp(Window& window, Random& random) const;
 
   const int lamp_ = machine_.data.at("free").at("symbol");
 };
@@ -43,11 +45,19 @@ Window Genie::hold(Window window) const {
   return window;
 }
 
+// The last extra spin always pays: beside the first reel there is a genie or a wild.
+void Genie::pairUp(Window& window, Random& random) const {
+  for (int row = 0; row < machine_.rows; ++row)
+    if (stays(machine_.at(window, row, 1))) return;
+  window[random.below(machine_.rows) * machine_.reels + 1] = genie;
+}
+
 Window Genie::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   const Window held = play.round.value("held", Window{});
   for (std::size_t i = 0; i < held.size(); ++i)
-    if (held[i] == genie || held[i] == wild) window[i] = held[i];
+    if (stays(held[i])) window[i] = held[i];
+  if (!held.empty() && play.respins == 0) pairUp(window, random);
   const bool holds = !held.empty() || isHeld(window) || random.chance(machine_.data.at("genies"));
   return holds ? hold(std::move(window)) : window;
 }
