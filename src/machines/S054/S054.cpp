@@ -145,7 +145,10 @@ void S054::OnFinishFreeGames(bool isWin) {
 void S054::OnClickPayTableButton() {
   if (!slotInfo().IsStartSpin || free.runs() || set().isReSpinStart) return;
   if (!opens("OnClickPayTableButton", Press::Info)) return;
-  set().normalWin->HideWinPopup();
+  if (isWin) {  // its count ends
+    set().normalWin->HideWinPopup();
+    set().uiInformation->SetWinValue(slotInfo().WinTotalPayout);
+  }
   set().ChangeState(S054ReelMachine::States::Ready);
   set().PayLinePoolActive(false);
   uiButton->get<UIWideButton>()->SetarrSpinButton(false);
