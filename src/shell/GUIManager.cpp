@@ -257,7 +257,8 @@ void GUIManager::HideDialogNow() {
 
 // ---- machine popups ----
 
-// Over a wide machine the list lies as its reader does, and a little smaller: in the middle, wherever its button is.
+// Over a wide machine the list lies as its reader does, and a little smaller: in the middle, wherever its
+// button is.
 void GUIManager::BetPopup(Slot& slot, engine::Vec3 pos) {
   constexpr float middle = 420, wideScale = 0.8f;  // the list's height over its foot
   goPopup->setActive(true);

@@ -13,6 +13,7 @@
 #include "machines/S054/S054UIInformation.h"
 #include "machines/S054/S054UIPaytable.h"
 #include "shell/GUIManager.h"
+#include "shell/UIPopup.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIBetPopup.h"
 #include "slot/UIButton.h"
@@ -126,6 +127,16 @@ TEST_F(S054Show, BetsLieAsTheMachineDoes) {
   table->game.run(0.5f);
   EXPECT_EQ(slotInfo().BetIndex, 2);
   EXPECT_FALSE(list.object().activeInScene());
+}
+
+TEST_F(S054Show, NoticesTurnToTheirReader) {
+  open({});
+  GUIManager& gui = GUIManager::Instance();
+  gui.ShowRoundError();
+  EXPECT_FLOAT_EQ(gui.uiPopup->object().worldAngle(), table->root->worldAngle());
+  table->slot->IsWideSlot = false;
+  gui.ShowRoundError();
+  EXPECT_FLOAT_EQ(gui.uiPopup->object().worldAngle(), 0);
 }
 
 }  // namespace
