@@ -301,6 +301,12 @@ void S054ReelMachine::SetForcedStopReels() {
 
 // ---- the answer ----
 
+// Extra spins cost a bet, but nobody stops them.
+void S054ReelMachine::OnResponseSuccess() {
+  KitReelMachine::OnResponseSuccess();
+  if (isReSpinStart) machine().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
+}
+
 // Below what is held already plain symbols land.
 void S054ReelMachine::layWindow() {
   KitReelMachine::layWindow();

@@ -50,6 +50,7 @@ class S054ReelMachine : public KitReelMachine {
 
   void Spin() override;
   void layWindow() override;
+  void OnResponseSuccess() override;
   void fail() override;
   void ShowWinSymbol(int symbolNum) override;
   float nextWait(int reel) override;

@@ -27,7 +27,7 @@ void KitReelMachine::OnResponseSuccess() {
   splice();
   SlotInfo& info = slotInfo();
   const bool free = isFreeSpin();
-  if (!info.IsAutoPlay && machine().played().needsBet) {  // nobody stops what comes by itself
+  if (!info.IsAutoPlay && machine().played().takesBet) {  // nobody stops what costs nothing
     machine().uiButton->ChangeState(UIButton::State::Spin);
   }
   if (!free || data.metersRiseInFreeGames) {
