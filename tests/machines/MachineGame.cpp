@@ -62,7 +62,8 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
       game.answer(json.has("FS") ? "slot_free_spin.php" : "slot_spin.php", {answers[i]});
     }
   }
-  awaitStart();
+  game.run(1);
+  rests();  // some begin with an intro
 }
 
 void MachineGame::enter() {
@@ -79,11 +80,6 @@ void MachineGame::visitAgain() {
   game.run(1);
   screen.IsExitGameStart(false);
   enter();
-  awaitStart();
-}
-
-// Some show themselves before they take a spin.
-void MachineGame::awaitStart() {
   game.run(1);
   rests();
 }

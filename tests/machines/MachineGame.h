@@ -54,7 +54,6 @@ class MachineGame {
 
  private:
   void enter();
-  void awaitStart();
   static void point(const engine::Object& object, bool isDown);
   bool touch();
 
