@@ -48,7 +48,7 @@ const ReelSetData& setData() {
     data.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop5"};
     data.landSound = {};
     data.countsGamesApart = true;
-    data.metersRiseInFreeGames = false;
+    data.metersRiseWithoutBet = false;
     data.payLines = {.form = ReelSetData::PayLines::Form::OneColor, .color = {1, 0.58f, 0.043f, 1}};
     data.counter.place = {0, -310, 0};
     data.counterWait = 0.3f;
