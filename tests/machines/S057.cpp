@@ -151,6 +151,19 @@ TEST_F(S057Test, CelebratesABigWinUnlessAMoonShows) {
   EXPECT_EQ(myInfo().Chip(), before + 59'800);
 }
 
+TEST_F(S057Test, AutoPlayThatRunsOutOfCoinsShowsItsLastWinAgain) {
+  open({spin(20, kings)});
+  myInfo().Chip(150);
+  table->hold("SpinButton", 1.25f);
+  ASSERT_TRUE(table->until([] { return slotInfo().IsAutoPlay; }));
+  ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
+  EXPECT_EQ(myInfo().Chip(), 70u);
+  const std::set<int> win{0, 1, 2};
+  EXPECT_EQ(lit(), win);
+  ASSERT_TRUE(table->until([&] { return lit().empty(); }, 3));
+  EXPECT_TRUE(table->until([&] { return lit() == win; }, 3));
+}
+
 TEST_F(S057Test, AThirdMoonIsAwaited) {
   open({spin(0, loss), spin(0, with(loss, {{0, 21}, {6, 21}})), spin(0, with(loss, {{0, 21}, {8, 21}}))});
   std::vector<float> seconds;

@@ -271,6 +271,33 @@ TEST(DealtCoins, FollowFromTheNumberOfSymbolsInTheVault) {
   EXPECT_GT(jackpots, 100);
 }
 
+// The client changes its animals by the same count of gold buffaloes, and counts the games by what each
+// brings.
+TEST(DealtGames, TakeOneAnimalAfterTheOtherIntoTheHerd) {
+  const Json herd = readJson("S057/machine.json")["herd"];
+  int gold = 0, left = 0, whole = 0;
+  std::size_t joined = 0;
+  deal("S057", 30000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line), &answer = round["answer"];
+    const bool isFree = round["asked"] == "free games";
+    const Json& result = answer[isFree ? "FS" : "SP"][0];
+    const std::vector<int> window = result["SB"];
+    const int found = count(window, 11);
+    if (isFree) {
+      left += result["FC"].get<int>() - 1;
+    } else {
+      ASSERT_EQ(found, 0) << line;
+      left = answer["FC"];
+      gold = 0, joined = 0;
+    }
+    ASSERT_EQ(round["due"]["free"], left) << line;
+    for (std::size_t i = 0; i < joined; ++i) ASSERT_EQ(count(window, herd[i]["joins"]), 0) << line;
+    gold += found;
+    if (found && joined < herd.size() && gold >= herd[joined]["gold"]) whole += ++joined == herd.size();
+  });
+  EXPECT_GT(whole, 10);
+}
+
 // Three candies on symbols win a bonus, in free games as soon as so many have been collected. A pick tells
 // all spins of one, and in what they may hold the client's games trust it.
 TEST(DealtCoins, FollowFromTheBonusThatCandiesWin) {
