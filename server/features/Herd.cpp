@@ -36,10 +36,11 @@ Herd::Herd(const Machine& machine) : Dealer(machine) {
 Window Herd::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
   if (!free) return window;
-  const int joined = play.round.value("joined", 0);
-  const double gold = free_.at(play.round.value("golden", false) ? "golden" : "gold");
+  const std::size_t joined = play.round.value("joined", 0);
+  const bool isGolden = play.round.value("golden", false) && joined < herd_.size();  // until all have joined
+  const double gold = free_.at(isGolden ? "golden" : "gold");
   for (int& id : window) {
-    for (int i = 0; i < joined; ++i)
+    for (std::size_t i = 0; i < joined; ++i)
       if (id == herd_[i].at("joins")) id = buffalo;
     if (id == buffalo && random.chance(gold)) id = goldBuffalo;
   }

@@ -59,11 +59,11 @@ TEST_F(S057Show, TheResultDoublesWithABooster) {
   for (const bool doubles : {false, true}) {
     for (const int left : {5, 4}) myInfo().item_2xbooster_count(doubles ? left : 0);
     int ended = 0;
-    words.ShowFreeGameResult(4000, {&stage, [&] { ++ended; }});
+    words.ShowFreeGameResult(60'000'000, {&stage, [&] { ++ended; }});
     table.game.run(2.2f);
-    EXPECT_EQ(words.textFreeResult->text, "4,000");
+    EXPECT_EQ(words.textFreeResult->text, "60,000,000");
     table.game.run(2.2f);
-    EXPECT_EQ(words.textFreeResult->text, doubles ? "8,000" : "4,000");
+    EXPECT_EQ(words.textFreeResult->text, doubles ? "120,000K" : "60,000,000");
     EXPECT_EQ(words.goMultiple->active(), doubles);
     EXPECT_EQ(ended, 0);
     table.game.run(4);

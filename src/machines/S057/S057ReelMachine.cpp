@@ -7,6 +7,7 @@
 #include "engine/Draw.h"
 #include "engine/Random.h"
 
+#include "foundation/Debug.h"
 #include "foundation/SoundManager.h"
 #include "machines/S057/S057.h"
 #include "machines/S057/S057UiAnimator_FreeGame.h"
@@ -173,7 +174,26 @@ void S057ReelMachine::allReelsRest() {
 
 // ---- the answer ----
 
+// The window, for developers.
+void S057ReelMachine::ServerSymbolLog() const {
+  static const std::map<int, const char*> names{
+      {0, "9"},  {1, "10"},  {2, "J"},   {3, "Q"},   {4, "K"},   {5, "A"},   {6, "De"},  {7, "Wo"}, {8, "Co"},
+      {9, "Ea"}, {10, "Bu"}, {11, "Go"}, {20, "Wi"}, {41, "x1"}, {42, "x2"}, {43, "x3"}, {21, "Sc"}};
+  constexpr const char* edge = "--------------";
+  Debug::Log(edge);
+  for (int row = 0; row < payRows; ++row) {
+    std::string line;
+    for (int reel = 0; reel < reelCols; ++reel) {
+      const auto name = names.find(window(row, reel));
+      line += fmt::format("{:<3}", name == names.end() ? "?" : name->second);
+    }
+    Debug::Log(line);
+  }
+  Debug::Log(edge);
+}
+
 void S057ReelMachine::decide() {
+  ServerSymbolLog();
   const bool free = isFreeSpin();
   PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, SymbolType::Free, ReelSetData::Special::none,
                                   ReelSetData::Special::none);

@@ -72,6 +72,7 @@ class S057ReelMachine : public KitReelMachine {
 
  private:
   S057& root() const;
+  void ServerSymbolLog() const;
   void CheckPayTable(int symbol, int length);
   int reelsWithScatter(int last) const;  // up to this one
   void lightWins();

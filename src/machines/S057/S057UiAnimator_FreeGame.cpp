@@ -40,12 +40,12 @@ void S057UiAnimator_FreeGame::InitFreeGameSymbol() {
 
 void S057UiAnimator_FreeGame::AddGoldBuffaloCount() {
   writeAnew(totalGoldBuffaloCount, ++nTotalCount);
-  UpdateSymbolCount();
+  writeAnew(remainGoldBuffalCount, remaining());
   if (aniBuffalo) aniBuffalo->play();
 }
 
-void S057UiAnimator_FreeGame::UpdateSymbolCount() {
-  writeAnew(remainGoldBuffalCount, std::max(0, needed(aniType) - nTotalCount));
+int S057UiAnimator_FreeGame::remaining() const {
+  return std::max(0, needed(aniType) - nTotalCount);
 }
 
 // ---- an animal joins the herd ----
@@ -77,7 +77,7 @@ void S057UiAnimator_FreeGame::OnChangeSymbol() {
 }
 
 void S057UiAnimator_FreeGame::EndEvent() {
-  UpdateSymbolCount();
+  write(remainGoldBuffalCount, remaining());
   engine::runOnce(EventEnd);
 }
 

@@ -30,7 +30,7 @@ class S057UiAnimator_FreeGame : public engine::Component {
 
  private:
   void join(FreeAniType animal, engine::Callback<> change, engine::Callback<> end);
-  void UpdateSymbolCount();
+  int remaining() const;  // gold buffaloes that the next one still needs
 
   FreeAniType aniType = FreeAniType::None;
   int nTotalCount = 0;

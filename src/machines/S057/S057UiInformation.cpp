@@ -43,7 +43,9 @@ void S057UiInformation::SetWinValue(std::uint64_t win) {
   if (!textWinValue) return;
   const std::uint64_t from = std::exchange(WinValue, WinValue + win);
   textWinValue->setActive(true);
-  total_.start(textWinValue, {.from = from, .to = WinValue, .seconds = 1.5f, .digits = 13, .sound = {}});
+  total_.start(
+      textWinValue,
+      {.from = from, .to = WinValue, .seconds = 1.5f, .digits = 13, .wholeThousands = true, .sound = {}});
 }
 
 // ---- the board ----
@@ -98,9 +100,13 @@ void S057UiInformation::ShowFreeGameResult(std::uint64_t total, engine::Callback
 }
 
 void S057UiInformation::countResult(std::uint64_t from, std::uint64_t to, engine::Callback<> done) {
-  result_.start(
-      textFreeResult,
-      {.from = from, .to = to, .seconds = 1.5f, .digits = 10, .sound = {}, .done = std::move(done)});
+  result_.start(textFreeResult, {.from = from,
+                                 .to = to,
+                                 .seconds = 1.5f,
+                                 .digits = 10,
+                                 .wholeThousands = true,
+                                 .sound = {},
+                                 .done = std::move(done)});
 }
 
 void S057UiInformation::HideFreeGameResult() {

@@ -87,7 +87,8 @@ void CountUp::stop() {
 }
 
 void CountUp::write(std::uint64_t amount, bool counts) {
-  const std::string number = Util::CountedNumber(amount, data_.digits, counts);
+  const std::string number = data_.wholeThousands ? Util::Long_ShortFormatNumber(amount, data_.digits)
+                                                  : Util::CountedNumber(amount, data_.digits, counts);
   if (label_) label_->set(fmt::format(fmt::runtime(data_.text), number));
   if (data_.plain) data_.plain->set(Util::CountedNumber(amount, 11, counts));
 }

@@ -21,6 +21,7 @@ class CountUp {
     std::uint64_t from = 0, to = 0;
     float seconds = 1;  // the number arrives after one, however long it lasts
     int digits = 15;
+    bool wholeThousands = false;         // "12,345M" where it takes more, in place of "12.34B"
     std::string text = "{}";             // the words round the number
     engine::Ref<engine::Text> plain;     // shows it without them, in 11 digits; may be none
     std::string sound = "se_chipcount";  // may be none
