@@ -5,7 +5,6 @@
 #include "machines/S053/S053Popup.h"
 #include "machines/S053/S053ReelMachine.h"
 #include "shell/GUIManager.h"
-#include "shell/ProcPopup.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -38,8 +37,7 @@ void S053::initNumbers() {
 
 // The popup of a big total is asked for while the balance counts already: no spin may start below it.
 void S053::play() {
-  const bool isCelebrated = ProcPopup::IsHavePopup() || ProcPopup::is_process;
-  if (isCelebrated && GetState() == round.states.readyPopup) return;
+  if (GetState() == round.states.readyPopup && GUIManager::Instance().ActionWinPopupClose) return;
   BlockSlot::play();
 }
 
