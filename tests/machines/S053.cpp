@@ -142,20 +142,20 @@ TEST_F(S053Test, ATapOnAPopupCountsOnce) {
 
 // Its answer is short of a cell, or there is none.
 TEST_F(S053Test, FreeGamesGoOnAfterARespinWithoutAnAnswer) {
-  const Ints first{0, 5, 0, 0, 24, 0, 0, 0, 0};
+  const Ints first{0, 5, 0, 0, 25, 0, 0, 0, 0};  // which may still lie there
   for (const auto& [broken, wasPlayed] :
-       {std::pair(freeAnswer(0, {0, 5, 0, 0, 24, 0, 0, 0}), true), std::pair(std::string("0"), false)}) {
+       {std::pair(freeAnswer(0, {0, 5, 0, 0, 25, 0, 0, 0}), true), std::pair(std::string("0"), false)}) {
     SCOPED_TRACE(broken);
     table.reset();
-    open({spin(0, threeFree, 2), freeAnswer(4, first), broken, freeAnswer(0, wasPlayed ? dark : first),
-          freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
+    open({spin(0, threeFree, 2), freeAnswer(4, first), broken, freeAnswer(0, first), freeAnswer(0, wasPlayed ? first : dark),
+          freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
     press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(nextResult());
     ASSERT_TRUE(table->until([] { return *Slot::JsonDataLine == 3; }));
     EXPECT_EQ(held(), (Ints{1, 4}));
     ASSERT_TRUE(table->until([] { return *Slot::JsonDataLine == 4; }));
-    EXPECT_EQ(slotInfo().FreeGamesCount, wasPlayed ? 1 : 2);
+    EXPECT_EQ(slotInfo().FreeGamesCount, wasPlayed ? 2 : 3);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(held(), Ints{});
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 400u);

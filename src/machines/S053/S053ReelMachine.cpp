@@ -150,8 +150,8 @@ void S053ReelMachine::decide() {
   SlotInfo& info = slotInfo();
   for (const KitReel* reel : stopOrder()) {
     const int symbol = window(0, reel->index);
-    if (symbol == SymbolType::Free1) machine().free.add(1);
-    if (symbol == SymbolType::Free2) machine().free.add(2);
+    if (symbol == SymbolType::Free1 && !isUnsure_) machine().free.add(1);
+    if (symbol == SymbolType::Free2 && !isUnsure_) machine().free.add(2);
     if (symbol != nothing) info.IsWinBonusGames = true;
   }
   pay(coinsWon());
@@ -197,6 +197,7 @@ void S053ReelMachine::ShowAllWinLineAndSymbol() {
 // They end when nothing comes, or when no box is left.
 void S053ReelMachine::presentRespin() {
   SlotInfo& info = slotInfo();
+  isUnsure_ = isUnsure_ || machine().isUnread();
   seriesWin_ += info.WinTotalPayout;
   if (std::exchange(info.IsWinBonusGames, false) && !CheckAllWin()) {
     info.IsRemainBonusGames(true);
@@ -257,6 +258,7 @@ void S053ReelMachine::presentFreeGames() {
 // The board's clip goes on from here.
 void S053ReelMachine::startFreeGames() {
   ChangeState(States::Ready);
+  isUnsure_ = false;
   machine().free.start(gamesWon());
   slotInfo().IsFreeGamesPlayBgm = false;  // their reels play the tune
   changeLines();

@@ -59,6 +59,7 @@ class S053ReelMachine : public BlockReelMachine {
   void endSeries();
 
   std::uint64_t seriesWin_ = 0;  // since something was held; paid when the series ends
+  bool isUnsure_ = false;        // a respin couldn't be read: what lies there may have been counted
 };
 
 }  // namespace tessarine
