@@ -108,7 +108,8 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
 
 TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
   open({spin(0, threeFree, 2), freeAnswer(4, {21, 5, 5, 5, 5, 5, 5, 5, 0}),
-        freeAnswer(2, {21, 5, 5, 5, 5, 5, 5, 5, 24}), freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
+        freeAnswer(2, {21, 5, 5, 5, 5, 5, 5, 5, 24}), freeAnswer(0, dark), freeAnswer(0, dark),
+        spin(0, dark)});
   press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(nextResult());
@@ -121,8 +122,8 @@ TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
 }
 
 TEST_F(S053Test, ATapOnAPopupCountsOnce) {
-  open({spin(0, threeFree, 1), freeAnswer(4, {0, 5, 0, 0, 0, 0, 0, 0, 0}), freeAnswer(0, {0, 5, 0, 0, 0, 0, 0, 0, 0}),
-        spin(0, dark)});
+  open({spin(0, threeFree, 1), freeAnswer(4, {0, 5, 0, 0, 0, 0, 0, 0, 0}),
+        freeAnswer(0, {0, 5, 0, 0, 0, 0, 0, 0, 0}), spin(0, dark)});
   press();
   for (const char* popup : {"FreeGames", "ReSpin"}) {
     SCOPED_TRACE(popup);
@@ -147,8 +148,9 @@ TEST_F(S053Test, FreeGamesGoOnAfterARespinWithoutAnAnswer) {
        {std::pair(freeAnswer(0, {0, 5, 0, 0, 25, 0, 0, 0}), true), std::pair(std::string("0"), false)}) {
     SCOPED_TRACE(broken);
     table.reset();
-    open({spin(0, threeFree, 2), freeAnswer(4, first), broken, freeAnswer(0, first), freeAnswer(0, wasPlayed ? first : dark),
-          freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
+    open({spin(0, threeFree, 2), freeAnswer(4, first), broken, freeAnswer(0, first),
+          freeAnswer(0, wasPlayed ? first : dark), freeAnswer(0, dark), freeAnswer(0, dark),
+          freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
     press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(nextResult());

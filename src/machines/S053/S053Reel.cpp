@@ -13,7 +13,7 @@ class S053Reel : public BlockReel {
 
   // Most cells are empty: they have a look of their own while they scroll, in free games another.
   void comesIn(Symbol& cell) override {
-    cell.ChangeState(!cell.Equals(0)                   ? Symbol::States::Base
+    cell.ChangeState(!cell.Equals(0)                  ? Symbol::States::Base
                      : slotInfo().IsRemainFreeGames() ? Symbol::States::Etc
                                                       : Symbol::States::Spin);
   }

@@ -224,10 +224,12 @@ void S053ReelMachine::RespinWin() {
 void S053ReelMachine::paySeries() {
   isShowRespinPopup = true;
   playSound("se_reelwin");
-  normalWin->ShowWin(seriesWin_, {this, [this] {
-                                    uiPopup->UpdateFreeSpinResultMoney(slotInfo().FreeGamesTotalPayout);
-                                    endSeries();
-                                  }},
+  normalWin->ShowWin(seriesWin_,
+                     {this,
+                      [this] {
+                        uiPopup->UpdateFreeSpinResultMoney(slotInfo().FreeGamesTotalPayout);
+                        endSeries();
+                      }},
                      {}, "se_wincount", 1.6f, 15);
 }
 

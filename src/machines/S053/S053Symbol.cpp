@@ -16,7 +16,8 @@ const SymbolLook& S053Symbol::data() {
 }
 
 void S053Symbol::SymbolHold(bool on) {
-  if (const auto picture = this->picture()) picture->find("hold_box")->get<engine::Animator>()->setBool("on", on);
+  if (const auto picture = this->picture())
+    picture->find("hold_box")->get<engine::Animator>()->setBool("on", on);
 }
 
 static const engine::Class<S053Symbol, KitSymbol> declared("S053Symbol");
