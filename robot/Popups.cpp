@@ -22,11 +22,12 @@ using namespace tessarine;
 bool machineRests() {
   const auto slot = info_obj::GetGoSlot();
   const SlotInfo& info = slotInfo();
-  return slot && info.IsStartSpin && !info.IsAutoPlay && !info.IsRemainFreeGames() &&
-         !info.IsRemainBonusGames() && !slot->isWin &&
-         ModeSlot::Instance()->GetTypeButton() == UIButton::SpinPress &&
-         myInfo().OldChip == myInfo().Chip() && !ProcReward::IsPopup() && !ProcPopup::is_process &&
-         !ProcPopup::IsHavePopup();
+  if (!slot) return false;
+  // One without bets never says that a spin may start, and counts no coins.
+  const bool isPaid = !slot->uiNumber || (info.IsStartSpin && myInfo().OldChip == myInfo().Chip());
+  return isPaid && !info.IsAutoPlay && !info.IsRemainFreeGames() && !info.IsRemainBonusGames() &&
+         !slot->isWin && ModeSlot::Instance()->GetTypeButton() == UIButton::SpinPress &&
+         !ProcReward::IsPopup() && !ProcPopup::is_process && !ProcPopup::IsHavePopup();
 }
 
 bool screenRests() {

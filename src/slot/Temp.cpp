@@ -86,6 +86,7 @@ void Temp::OnSpinButtonDown() {
 void Temp::OnClickAutoButton() {
   Debug::Log("Slot.OnClickAutoButton()::...");
   reelMachine->OnClickAutoButton();
+  if (EqualsState(States::AutoPlay)) ChangeState(States::Spin);  // what was to come next is off
 }
 
 void Temp::OnClickStopButton() {

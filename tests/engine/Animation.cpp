@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Class.h"
+#include "engine/ClipTrack.h"
 #include "engine/Engine.h"
 
 #include "pack/PackedScene.h"
@@ -88,6 +89,43 @@ TEST_F(AnimationTest, ALoopingClipRepeatsItsEventsEachRound) {
   EXPECT_NEAR(door->find("Leaf")->angle(), 45, 0.01);
   frames(1, 0.2f);
   EXPECT_EQ(door->get<Gate>()->heard, "zero four zero four zero four ");
+}
+
+TEST_F(AnimationTest, ATrackPlaysOneClipAfterTheOther) {
+  const PackedScene scene(R"(
+Figure + ClipTrack
+  clip rise 1
+    y 0:0 1:10 linear
+  clip walk 1
+    x 0:0 1:10 linear
+  clip rest 1
+    y 0:10 1:0 linear
+)");
+  const auto figure = scene.copy("Figure");
+  const auto track = figure->get<engine::ClipTrack>();
+  const auto player = figure->get<ClipPlayer>();
+  const auto played = [&](int seconds) {  // in the middle of each
+    std::string clips;
+    for (int i = 0; i < seconds; ++i) {
+      clips += (player->playing() ? player->current() : "-") + " ";
+      frames(4);
+    }
+    return clips;
+  };
+  track->set("rise");
+  track->add("walk", true);
+  frames(2);
+  EXPECT_EQ(played(4), "rise walk walk walk ");
+  track->add("rest", false, 1);
+  EXPECT_EQ(played(4), "walk - rest - ") << "the round ends first";
+
+  track->set("walk", true);
+  track->setSpeed(0.5f);
+  frames(2);
+  EXPECT_NEAR(figure->position().x, 2.5f, 0.01f);
+  track->clear();
+  frames(4);
+  EXPECT_NEAR(figure->position().x, 2.5f, 0.01f) << "it stays as it stands";
 }
 
 TEST_F(AnimationTest, AnEventMayHideDestroyOrReplaceWhatPlaysIt) {

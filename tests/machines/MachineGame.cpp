@@ -63,6 +63,7 @@ MachineGame::MachineGame(const std::string& code, const std::vector<std::string>
     }
   }
   game.run(1);
+  rests();  // some begin with an intro
 }
 
 void MachineGame::enter() {
@@ -80,6 +81,7 @@ void MachineGame::visitAgain() {
   screen.IsExitGameStart(false);
   enter();
   game.run(1);
+  rests();
 }
 
 engine::Ref<engine::Object> MachineGame::part(const std::string& path) const {

@@ -180,6 +180,15 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
   table->game.expectNoLog("Exception");
 }
 
+TEST_F(S041Test, KeepersOfFreeGamesShineAloneOnceTheirWinIsCounted) {
+  open({spin({{43, 3, 43, 3, 3, 4, 43, 1, 2}, 5, {3}, 1})});
+  press();
+  ASSERT_TRUE(table->rests());
+  EXPECT_EQ(lit(), (Ints{0, 1, 2, 3, 4, 6}));
+  ASSERT_TRUE(table->until([&] { return set->EqualsState(S041ReelMachine::States::FreeStart); }));
+  EXPECT_EQ(lit(), (Ints{0, 2, 6}));
+}
+
 // Its answer is short of a cell, or there is none.
 TEST_F(S041Test, LosesNoRespinWithoutAnswerAndPlaysNoneTwice) {
   const std::string respin = spin({{0, 1, 2, 3, 42, 4, 41, 1, 2}}), loss = spin({nothing});

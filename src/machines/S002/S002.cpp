@@ -34,7 +34,7 @@ const GateData& S002::data() {
     set.allLit = Symbol::States::Win;
     set.counter.place = {0, -240};
     set.lineSound = ReelSetData::LineSound::FirstPass;
-    set.metersRiseInFreeGames = false;
+    set.metersRiseWithoutBet = false;
     set.winPlace = {0, -290};
 
     gate.sideLines = set.payLines;

@@ -17,7 +17,7 @@ const GateData& S022::data() {
     gate.set.allLit = Symbol::States::On;
     gate.set.counter.place = {0, -290};
     gate.set.lineSound = ReelSetData::LineSound::EveryPass;
-    gate.set.metersRiseInFreeGames = true;
+    gate.set.metersRiseWithoutBet = true;
     gate.set.winPlace = {0, -340};
     gate.counterAtGate = gate.counterBack = {};
     gate.counterInFreeGames = {0, -270};

@@ -42,7 +42,7 @@ const ReelSetData& setData() {
                    .opens = {7, 7, 41, 6, 6, 3, 20, 20, 20, 2, 7, 42, 43, 42, 6}};
     set.landSound = {};
     set.free.most = 3;
-    set.metersRiseInFreeGames = false;
+    set.metersRiseWithoutBet = false;
     set.payLines = {ReelSetData::PayLines::Form::OneColor, 0.6f, 1, 0.04f, {0.89f, 0.35f, 0}};
     set.counter.place = {0, -345};
     set.counterWait = 1;

@@ -20,6 +20,7 @@ const RoundData& S041::data() {
     round.spin = Ask::SpinEx;
     round.meterDigits = {15, 14, 13, 13, 13, 11};
     round.jackpot.byCount = true;
+    round.freeGames.volume = 1;
     round.freeGames.total = 4;
     round.afterJackpot = {.showsWin = true};
     return round;
@@ -51,6 +52,7 @@ void S041::OnJackpotPopupButton() {
   set().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
   if (free.runs()) {
     slotInfo().IsFreeGamesPlayBgm = true;
+    startFreeMusic();
     set().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
   }
   BlockSlot::OnJackpotPopupButton();

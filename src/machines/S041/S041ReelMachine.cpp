@@ -45,7 +45,7 @@ const ReelSetData& setData() {
     data.loopsSpinSound = false;
     data.free = {freeKeeper, 3};
     data.countsGamesApart = true;
-    data.metersRiseInFreeGames = false;
+    data.metersRiseWithoutBet = false;
     data.payLines.form = ReelSetData::PayLines::Form::None;
     data.counter.place = {0, -340, 0};
     data.counterWait = 0.3f;
@@ -380,6 +380,8 @@ void S041ReelMachine::endSeries() {
 
 void S041ReelMachine::presentFreeGames() {
   playSound("se_freewin");
+  ChangeWinSymbol(Cell::Base);  // what has been counted
+  clearFrames();
   ShowWinSymbol(freeKeeper, Cell::Win);
   ResetTimer();
   ChangeState(States::FreeStart);

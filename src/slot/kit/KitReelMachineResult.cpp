@@ -26,11 +26,11 @@ void KitReelMachine::OnResponseSuccess() {
   layWindow();
   splice();
   SlotInfo& info = slotInfo();
-  const bool free = isFreeSpin();
-  if (!info.IsAutoPlay && machine().played().takesBet) {  // nobody stops what costs nothing
+  const bool isPaid = machine().played().takesBet;
+  if (!info.IsAutoPlay && isPaid) {  // nobody stops what costs nothing
     machine().uiButton->ChangeState(UIButton::State::Spin);
   }
-  if (!free || data.metersRiseInFreeGames) {
+  if (isPaid || data.metersRiseWithoutBet) {
     const auto& meters = machine().meters;
     for (std::size_t i = 0; i < meters.size(); ++i) {
       meters[i]->Show(info.GetTotalJackpot(static_cast<int>(i)), false);

@@ -151,7 +151,7 @@ struct ReelSetData {
   // What the spin itself pays comes before a feature begins its own total.
   std::vector<Outcome> order{Outcome::Jackpot, Outcome::Win, Outcome::Respin, Outcome::Bonus,
                              Outcome::FreeGames};
-  bool metersRiseInFreeGames = true;
+  bool metersRiseWithoutBet = true;
 
   PayLines payLines;
   Counter counter;
