@@ -41,6 +41,11 @@ void S053::play() {
   BlockSlot::play();
 }
 
+// What has won rests below the popup, and shines again after it.
+void S053::showCelebration() {
+  set().ShowWinSymbol(Symbol::States::Base);
+}
+
 void S053::OnFinishFreeGames(bool isWin) {
   set().ShowWinSymbol(Symbol::States::Win);
   BlockSlot::OnFinishFreeGames(isWin);

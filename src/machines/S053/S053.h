@@ -17,6 +17,7 @@ class S053 : public BlockSlot {
   S053ReelMachine& set() const;
   void play() override;
   void initNumbers() override;
+  void showCelebration() override;
   void showTotal() override;
   void celebrateTotal() override;
 };

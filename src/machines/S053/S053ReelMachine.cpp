@@ -192,6 +192,11 @@ void S053ReelMachine::ShowAllWinLineAndSymbol() {
   ShowWinSymbol(Cell::Win);
 }
 
+void S053ReelMachine::winCounted() {
+  ShowWinSymbol(Cell::Base);
+  BlockReelMachine::winCounted();
+}
+
 // ---- respins, in free games alone ----
 
 // They end when nothing comes, or when no box is left.

@@ -38,7 +38,7 @@ class S053ReelMachine : public BlockReelMachine {
   void ShowWinSymbol(Symbol::States state);          // of what pays and isn't held
   void FreeGameShowWinSymbol(Symbol::States state);  // of all that isn't empty
   void ShowAllWinLineAndSymbol() override;
-  void showWinAgain(bool) override { ShowWinSymbol(Symbol::States::Win); }
+  void showWinAgain(bool) override {}  // it has been seen
 
   engine::Ref<S053Popup> uiPopup;
   bool isShowRespinPopup = false;  // with the next respin
@@ -51,6 +51,7 @@ class S053ReelMachine : public BlockReelMachine {
   void present() override;
   void presentFreeGames() override;
   void presentRespin() override;
+  void winCounted() override;
 
  private:
   void startFreeGames();
