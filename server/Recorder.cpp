@@ -43,7 +43,8 @@ Json recordAnswers(const Machine& machine, std::uint64_t seed) {
         answer["VXP"] = {0, 1000};
       }
       answer["WBIT"] = 0;
-      answer["CH"] = deal.coins - deal.unrecorded;  // what it pays: nobody reads a balance from a record
+      // What it pays, less what an extra spin costs: nobody reads a balance from a record.
+      answer["CH"] = deal.coins - deal.unrecorded - (round.empty() ? 0 : deal.cost);
       round.push_back(std::move(answer));
       isWhole = isWhole && isReplayed(machine, asked);
     };

@@ -9,6 +9,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/SoundManager.h"
 #include "foundation/info_game.h"
+#include "foundation/info_obj.h"
 #include "lobby/SocialSdk.h"
 #include "lobby/UIMyInfo.h"
 #include "rewards/AnalyticsManager.h"
@@ -92,6 +93,7 @@ bool GUIManager::IsShowPopup() const {
 void GUIManager::showModal() {
   info_game::select_slot = -1;
   goModal->setActive(true);
+  uiPopup->object().setAngle(info_obj::IsWideSlot() ? -90 : 0);  // to its reader
   uiPopup->setActive(true);
   KillTween(*goModal);
   fade(*goModal, 0.8f, kFadeIn);
@@ -255,10 +257,16 @@ void GUIManager::HideDialogNow() {
 
 // ---- machine popups ----
 
+// Over a wide machine the list lies as its reader does, and a little smaller: in the middle, wherever its
+// button is.
 void GUIManager::BetPopup(Slot& slot, engine::Vec3 pos) {
+  constexpr float middle = 420, wideScale = 0.8f;  // the list's height over its foot
   goPopup->setActive(true);
   fade(*goPopup, 0.67f, kFadeIn);
-  uiBetPopup->Initialize(slot, {pos.x, pos.y - 420, pos.z});
+  uiBetPopup->object().setAngle(slot.IsWideSlot ? -90 : 0);
+  uiBetPopup->object().setScale(slot.IsWideSlot ? wideScale : 1);
+  uiBetPopup->Initialize(slot, slot.IsWideSlot ? engine::Vec3{-middle * wideScale, 0, 0}
+                                               : engine::Vec3{pos.x, pos.y - middle, pos.z});
   uiBetPopup->setActive(true);
 }
 

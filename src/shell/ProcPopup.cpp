@@ -138,6 +138,10 @@ void ProcPopup::CompleteDownload(int number, engine::Ref<engine::Object> prefab)
   if (!prefab) return drop(number, "has no template");
   Debug::Log("CompleteDownload - " + prefab->name());
   obj_prefab = prefab->copy(info_obj::pn_popup);
+  // Over a wide machine a short note turns to its reader. Whole screens have a lying form, or stay as they
+  // are.
+  const float height = obj_prefab->size().y;
+  if (info_obj::IsWideSlot() && height > 0 && height <= engine::Canvas::size.x) obj_prefab->setAngle(-90);
   StartPopup();
 }
 

@@ -91,10 +91,17 @@ void Reel::AdjustStopPosition() {
   }
 }
 
+float Reel::spinningSpeed() {
+  const float highest = reelMachine->maxSpeed + boost;
+  return speed < highest ? speed + reelMachine->speed : highest;
+}
+
+float Reel::stoppingSpeed() {
+  return speed > reelMachine->minSpeed ? speed - reelMachine->speed : reelMachine->minSpeed;
+}
+
 void Reel::Spinning() {
-  const ReelMachine& set = *reelMachine;
-  const float highest = set.maxSpeed + boost;
-  speed = speed < highest ? speed + set.speed : highest;
+  speed = spinningSpeed();
   fixedSpeed = GetSpeed(speed);
   scroll([&](int, Symbol& cell) {
     cell.SetSymbol(nextFiller(), 0);
@@ -122,8 +129,7 @@ int Reel::symbolAbove(int landed) {
 }
 
 void Reel::Stopping() {
-  const ReelMachine& set = *reelMachine;
-  speed = speed > set.minSpeed ? speed - set.speed : set.minSpeed;
+  speed = stoppingSpeed();
   fixedSpeed = GetSpeed(speed);
   scroll([&](int place, Symbol& cell) { land(place, cell); });
 }

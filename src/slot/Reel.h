@@ -23,6 +23,8 @@ class Reel : public MonoState {
   virtual void SetForcedStopReel(Symbol::States state);  // lands at once
   virtual void Spinning();                               // a frame of spinning
   virtual void Stopping();                               // a frame of stopping; ends `looping` once landed
+  virtual float spinningSpeed();                         // of the next frame: up to the set's highest
+  virtual float stoppingSpeed();                         // and down to its lowest
   virtual void StartSpin() {}
   virtual engine::Routine Spin();
   virtual engine::Routine Stop();

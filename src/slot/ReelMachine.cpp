@@ -157,11 +157,13 @@ void ReelMachine::InitReelSymbol(bool isFirstReelStopReady) {
     reel->spinDuration = spinDuration;
     reel->isStopReady = isFirstReelStopReady && reel->index == 0;
     reel->isSpinDelay = false;
-    for (const auto& cell : reel->symbolList) {
-      cell->stopIndex -= reel->stopIndex;
-      cell->ChangeState(Symbol::States::Base);
-    }
+    for (const auto& cell : reel->symbolList) cell->stopIndex -= reel->stopIndex;
   }
+  calmCells();
+}
+
+void ReelMachine::calmCells() {
+  for (const auto& reel : reels) reel->ChangeAllSymbolState(Symbol::States::Base);
 }
 
 void ReelMachine::RandomReelSymbols(int mode) {

@@ -138,6 +138,7 @@ class ReelMachine : public MonoState {
     float x;
   };
   virtual Column columnOf(Reel& reel) const;
+  virtual void calmCells();                       // before a spin
   void keepWindow();                              // what the cells show now counts as the last result
   void openWith(const std::vector<int>& window);  // before the first spin, row by row
 

@@ -111,13 +111,13 @@ class Slot : public MonoState {
   // For ResolutionSet(): a light that reaches further on long screens, with its size on those of 18:9
   // and 18.5:9.
   static void fitToScreen(const engine::Object& light, float long18, float long18Half);
+  bool opens(const char* what, Press button);  // clicks, unless auto-play is being armed
 
  private:
   using Answer =
       std::function<void(const engine::Json& line, const engine::Callback<const std::string&>& failed)>;
   void replay(const Answer& answer, const Failure& responseCallback);
-  bool offLine(Press button);                  // said with a popup; the button only clicks
-  bool opens(const char* what, Press button);  // clicks, unless auto-play is being armed
+  bool offLine(Press button);  // said with a popup; the button only clicks
   bool acts();
 
   FrameWait timer_;

@@ -5,6 +5,7 @@
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "machines/S054/S054HoldWild.h"
 #include "shell/ApplicationManager.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
@@ -105,10 +106,10 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
   std::set<std::pair<const ReelMachine*, int>> played;
   int landed = 0;
   const auto shows = [](const ReelMachine& set, int reel, const Grid& symbols, int firstRow,
-                        bool hasWildsAbove = false) {
+                        const std::set<int>& above = {}) {
     for (int row = 0; row < set.payRows; ++row) {
       const int symbol = symbols(firstRow + row, reel);
-      if (hasWildsAbove && symbol == SymbolType::Wild) continue;
+      if (above.contains(symbol)) continue;
       ASSERT_EQ(set.cellAt(row, reel)->Index, symbol)
           << set.object().name() << ", row " << row << ", reel " << reel;
     }
@@ -143,7 +144,9 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     return all;
   };
   const std::vector<float> places = heights();
-  const bool hasWildsAbove = !table.root->all<WildLayer>(true).empty();
+  std::set<int> above;  // what a layer over the reels may show in their place
+  if (!table.root->all<WildLayer>(true).empty()) above = {SymbolType::Wild};
+  if (!table.root->all<S054HoldWild>(true).empty()) above = {10, SymbolType::Wild};
   for (int round = 0; round < 40 && !HasFatalFailure(); ++round) {
     const float moment = static_cast<float>(round / 4) * 0.3f;
     bool stops = round % 4 >= 2;
@@ -156,7 +159,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
         },
         round % 2 == 0 ? 0.1f : 1 / 60.0f);
     for (const auto& [set, reel] : std::exchange(played, {})) {
-      shows(*set, reel, set->window, 0, hasWildsAbove);  // what pays
+      shows(*set, reel, set->window, 0, above);  // what pays
     }
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));

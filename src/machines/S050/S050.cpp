@@ -55,7 +55,7 @@ class S050MultiReel : public KitReel {
 
   void StartSpin() override;
   int nextFiller() override { return std::exchange(next_, (next_ + 1) % count); }
-  void Stopping() override;
+  float stoppingSpeed() override { return std::max(speed - set().speed, minSpeed); }
   void land(int place, Symbol& cell) override;
   void SetForcedStopReel(Cell state) override;
   int pictureAt(int slot) const { return (target_ + slot + count - 2) % count; }  // at rest, from the lowest
@@ -78,12 +78,6 @@ void S050MultiReel::SetTargetIndex(int multiplier) {
 void S050MultiReel::StartSpin() {
   minSpeed = set().minSpeed;
   KitReel::StartSpin();
-}
-
-void S050MultiReel::Stopping() {
-  speed = std::max(speed - set().speed, minSpeed);
-  fixedSpeed = GetSpeed(speed);
-  scroll([this](int place, Symbol& cell) { land(place, cell); });
 }
 
 void S050MultiReel::land(int place, Symbol& cell) {

@@ -68,11 +68,16 @@ engine::Routine KitReel::Stop() {
   BounceDown();
 }
 
+float KitReel::depth() const {
+  return static_cast<float>(bounce.depth.value_or(set().bounce));
+}
+
 void KitReel::BounceDown() {
   set().reelFalls(*this);
-  const float depth = static_cast<float>(set().bounce) + object().position().y;  // what is left of the lift
-  AddTween(object(),
-           TweenMoveTo(0, -depth, 0, bounce.fall, bounce.falling).EndEvent({this, &KitReel::BounceUp}));
+  const float lift = object().position().y;  // what is left of it
+  AddTween(
+      object(),
+      TweenMoveTo(0, -depth() - lift, 0, bounce.fall, bounce.falling).EndEvent({this, &KitReel::BounceUp}));
 }
 
 void KitReel::BounceUp() {
@@ -85,7 +90,7 @@ void KitReel::BounceUp() {
   Tween::Ptr next;
   for (std::size_t i = bounce.climbs.size(); i-- > 0;) {
     const auto& [beyond, seconds] = bounce.climbs[i];
-    const float height = i == 0 ? static_cast<float>(set().bounce) + beyond : beyond;
+    const float height = i == 0 ? depth() + beyond : beyond;
     TweenMoveTo climb(0, height, 0, seconds, bounce.climbing);
     if (next) {
       climb.Next(*next);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "shell/Tween.h"
@@ -17,7 +18,8 @@ struct Bounce {
   float fall = 0.1f;  // seconds
   std::vector<Climb> climbs{{0, 0.15f}};
   Tween::EasingFunction falling = Tween::linear, climbing = Tween::linear;
-  bool dropsLift = false;  // as the cells begin to scroll; else the reel falls from up there
+  bool dropsLift = false;      // as the cells begin to scroll; else the reel falls from up there
+  std::optional<int> depth{};  // in place of the set's `bounce`
 
   static Bounce video() { return {}; }
   static Bounce soft() { return {0.15f, {{0, 0.1f}}}; }
@@ -47,8 +49,10 @@ class KitReel : public Reel {
   virtual void lift();                           // then it spins
   virtual bool mayStop() const { return true; }  // apart from time
 
+  Bounce bounce;
+
  private:
-  const Bounce bounce;
+  float depth() const;  // of its fall
   bool isResting_ = true;
 };
 

@@ -212,7 +212,12 @@ void KitReelMachine::OnClickStopButton() {
     isStopKept_ = data.stop.keepsEarly;
     return;
   }
-  isForcedStopReels = wasStopped_ = true;
+  wasStopped_ = true;
+  hurryReels();
+}
+
+void KitReelMachine::hurryReels() {
+  isForcedStopReels = true;
   for (const auto& reel : reels) reel->spinDuration = data.stop.wait;
 }
 

@@ -68,6 +68,7 @@ class KitReelMachine : public ReelMachine {
   virtual void play();        // a frame in the current state
   virtual void fillStrips();  // with what scrolls past
   virtual void startReels() { StartSpin(); }
+  virtual void hurryReels();  // the player has pressed stop, and the answer is in
   virtual void drawLines() { drawPayLines(data.payLines); }
   void drawPayLines(const ReelSetData::PayLines& lines);
   bool isFreeSpin() const;
@@ -120,6 +121,7 @@ class KitReelMachine : public ReelMachine {
   void showSum();  // in the ticker
   void showAllLines();
   virtual void showLine();
+  virtual void tellLine(const WinLine& line);  // in the ticker
   virtual void goOn(Ready next);
 
   bool isFirstPass = false;  // of the line cycle

@@ -364,14 +364,17 @@ void KitReelMachine::showLine() {
     return;
   }
   if (payLinesPool) payLinesPool->HideAll();
-  const WinLine line = ShowOneWinLineAndSymbol(reelSetInfo->WinLineCount);
-  machine().ticker().ShowWinPayLine("{0}Line {1}", line.Line + 1,
-                                    static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
+  tellLine(ShowOneWinLineAndSymbol(reelSetInfo->WinLineCount));
   using LineSound = ReelSetData::LineSound;
   if (data.lineSound == LineSound::EveryPass || (data.lineSound == LineSound::FirstPass && isFirstPass))
     soundWin();
   ++reelSetInfo->WinLineCount;
   ChangeState(data.states.winLineEnd);
+}
+
+void KitReelMachine::tellLine(const WinLine& line) {
+  machine().ticker().ShowWinPayLine("{0}Line {1}", line.Line + 1,
+                                    static_cast<std::uint64_t>(line.Dividend) * tempBet, 9, true);
 }
 
 }  // namespace tessarine

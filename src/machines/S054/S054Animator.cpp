@@ -1,0 +1,91 @@
+#include "machines/S054/S054Animator.h"
+
+#include <algorithm>
+
+#include "engine/Class.h"
+#include "engine/Clock.h"
+
+#include "foundation/SoundManager.h"
+#include "foundation/Util.h"
+#include "machines/S054/S054.h"
+#include "machines/S054/S054ReelLineEffect.h"
+#include "machines/S054/S054ReelMachine.h"
+#include "machines/S054/S054ReelSpinSound.h"
+#include "slot/SlotInfo.h"
+
+namespace tessarine {
+namespace {
+
+constexpr float countSeconds = 2;
+
+std::string total(std::uint64_t coins) {
+  return Util::Long_ShortFormatNumber(coins, 13);
+}
+
+}  // namespace
+
+void S054Animator::SetRespinCount(int count) {
+  aniEvent->setInteger("IsRespinCount", count);
+}
+
+void S054Animator::RespinEvent(bool active) {
+  aniEvent->setBool("IsRespin", active);
+}
+
+void S054Animator::WinFree() {
+  aniEvent->setTrigger("IsFreeGame");
+}
+
+void S054Animator::SetGameMode(bool freeGame) {
+  aniMode->setBool("IsFreespin", freeGame);
+}
+
+void S054Animator::FreeGameEndPopup() {
+  textCredit->set(total(slotInfo().FreeGamesTotalPayout));
+  aniEvent->setTrigger("IsBonusWin");
+}
+
+void S054Animator::ShowBonusPopup() {
+  aniEvent->setTrigger("Event_BonusWin");
+}
+
+void S054Animator::ReSpinBGMSoundStart() {
+  reelmachine->reelSpinSound->ReSpinSoundPlay();
+}
+
+void S054Animator::FristReelLineEffect() {
+  playSound("06_GENIE_BURN_VURADOZUR.ogg");
+  reelmachine->arrReelLineEffect.at(1)->Show();
+}
+
+void S054Animator::FreeGameTotalPayout() {
+  run(countTotal());
+}
+
+engine::Routine S054Animator::countTotal() {
+  const std::uint64_t coins = slotInfo().FreeGamesTotalPayout;
+  for (float timer = 0; timer < countSeconds;) {
+    timer = std::min(timer + engine::Clock::delta(), countSeconds);
+    textCredit->set(total(Util::EaseLinear(std::uint64_t{0}, coins, timer)));
+    co_await engine::nextFrame();
+  }
+  textCredit->set(total(coins));
+}
+
+void S054Animator::SlotChageState_FreeGameResult() {
+  S054ReelMachine::slots->ChangeState(S054::States::FreeGamesBigWin);
+}
+
+static const engine::Class<S054Animator, ClipSounds> declared("S054Animator", [](auto& c) {
+  c.field("reelmachine", &S054Animator::reelmachine);
+  c.field("aniEvent", &S054Animator::aniEvent);
+  c.field("aniMode", &S054Animator::aniMode);
+  c.field("textCredit", &S054Animator::textCredit);
+  c.method("ShowBonusPopup", &S054Animator::ShowBonusPopup);
+  c.method("ReSpinBGMSoundStart", &S054Animator::ReSpinBGMSoundStart);
+  c.method("FristReelLineEffect", &S054Animator::FristReelLineEffect);
+  c.method("FreeGameTotalPayout", &S054Animator::FreeGameTotalPayout);
+  c.method("SlotChageState_FreeGameResult", &S054Animator::SlotChageState_FreeGameResult);
+});
+
+}  // namespace tessarine
