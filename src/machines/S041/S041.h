@@ -1,28 +1,23 @@
 #pragma once
-#include "slot/kit/KitSlot.h"
+#include "machines/block/BlockSlot.h"
 
 namespace tessarine {
 
 class S041ReelMachine;
 
 // Vault Keepers: keepers stay in their boxes while the others spin again, and five of them open a jackpot.
-class S041 : public KitSlot {
+class S041 : public BlockSlot {
  public:
-  S041() : KitSlot(data()) {}
+  S041() : BlockSlot(data()) {}
   static const RoundData& data();
 
-  void OnSpinResponseError(ResponseType type) override;
   void OnJackpotPopupButton() override;
-  bool isRunOver() const override;
   int wonMeter() const override;
   void restartMeter(int index) override;
 
  protected:
   S041ReelMachine& set() const;
-  void startMusic() override;
   void initNumbers() override;
-  Turn turn() const override;
-  void spinStarts() override;
   void roundGoesOn() override;
   void showTotal() override;
   void celebrateTotal() override;

@@ -64,10 +64,6 @@ const ReelSetData& setData() {
 
 S041ReelMachine::S041ReelMachine() : BlockReelMachine(setData()) {}
 
-bool S041ReelMachine::isSeries() const {
-  return slotInfo().IsRemainBonusGames();
-}
-
 S041ReelLineEffect& S041ReelMachine::frame(int reel) const {
   return *(isFreeSpin() ? arrFreeReelLineEffect : arrBaseReelLineEffect).at(static_cast<std::size_t>(reel));
 }
@@ -79,8 +75,7 @@ void S041ReelMachine::clearFrames() {
 
 void S041ReelMachine::changeLines() {
   clearFrames();
-  baseReelLine_obj->setActive(!isFreeSpin());
-  freeReelLine_obj->setActive(isFreeSpin());
+  BlockReelMachine::changeLines();
 }
 
 // ---- states ----
@@ -214,11 +209,6 @@ void S041ReelMachine::SetShowUpDelay(int index) {
 }
 
 // ---- the answer ----
-
-void S041ReelMachine::OnResponseSuccess() {
-  if (isFreeSpin()) reel(0).spinDuration = 0.8f;
-  BlockReelMachine::OnResponseSuccess();
-}
 
 // All keepers of the window count, held ones too. One for respins starts them only as it comes.
 void S041ReelMachine::decide() {
@@ -376,11 +366,6 @@ void S041ReelMachine::startSeries() {
   after(object(), 2.7f, {this, [this] { machine().ChangeState(machine().round.states.autoPlay); }});
 }
 
-void S041ReelMachine::loseRespin() {
-  won(Outcome::Respin);
-  ChangeState(States::Result);
-}
-
 void S041ReelMachine::endSeries() {
   slotInfo().IsRemainBonusGames(false);
   for (BlockReel* reel : all()) reel->Hold = false;
@@ -424,8 +409,6 @@ void S041ReelMachine::endFreeGame() {
 }
 
 static const engine::Class<S041ReelMachine, BlockReelMachine> declared("S041ReelMachine", [](auto& c) {
-  c.field("baseReelLine_obj", &S041ReelMachine::baseReelLine_obj);
-  c.field("freeReelLine_obj", &S041ReelMachine::freeReelLine_obj);
   c.field("arrBaseReelLineEffect", &S041ReelMachine::arrBaseReelLineEffect);
   c.field("arrFreeReelLineEffect", &S041ReelMachine::arrFreeReelLineEffect);
   c.field("uiPopup", &S041ReelMachine::uiPopup);

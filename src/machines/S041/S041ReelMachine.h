@@ -33,7 +33,6 @@ class S041ReelMachine : public BlockReelMachine {
 
   void Spin() override;
   void StartSpin() override;
-  void OnResponseSuccess() override;
   void CheckReelLineEffect(int reel) override;
   void reelSpins(KitReel& reel) override;
   void reelFalls(KitReel& reel) override;
@@ -41,11 +40,9 @@ class S041ReelMachine : public BlockReelMachine {
   void ShowWinSymbol(int symbol, Symbol::States state);  // and dims all that don't win
   void ShowAllWinLineAndSymbol() override;
   void showWinAgain(bool allFirst) override;
-  void loseRespin();   // its answer can't be shown
-  void changeLines();  // those of free games or of the base game
+  void changeLines() override;
   void shown(Ready next) override;
 
-  engine::Ref<engine::Object> baseReelLine_obj, freeReelLine_obj;
   std::vector<engine::Ref<S041ReelLineEffect>> arrBaseReelLineEffect, arrFreeReelLineEffect;
   engine::Ref<S041Popup> uiPopup;
   engine::Ref<S041BoardEffect> uiBoardEffect;
@@ -71,7 +68,6 @@ class S041ReelMachine : public BlockReelMachine {
  private:
   S041ReelLineEffect& frame(int reel) const;
   void clearFrames();
-  bool isSeries() const;  // of respins
   bool wins(int reel, int symbol) const;
 
   void tease(int reel);

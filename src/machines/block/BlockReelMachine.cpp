@@ -5,6 +5,7 @@
 
 #include "machines/block/BlockReel.h"
 #include "slot/Slot.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 
@@ -26,6 +27,26 @@ std::vector<KitReel*> BlockReelMachine::stopOrder() const {
     if (!reel->Hold) open.push_back(reel);
   }
   return open;
+}
+
+bool BlockReelMachine::isSeries() const {
+  return slotInfo().IsRemainBonusGames();
+}
+
+// Free games are quicker.
+void BlockReelMachine::OnResponseSuccess() {
+  if (isFreeSpin()) reel(0).spinDuration = 0.8f;
+  KitReelMachine::OnResponseSuccess();
+}
+
+void BlockReelMachine::loseRespin() {
+  won(Outcome::Respin);
+  ChangeState(data.states.result);
+}
+
+void BlockReelMachine::changeLines() {
+  baseReelLine_obj->setActive(!isFreeSpin());
+  freeReelLine_obj->setActive(isFreeSpin());
 }
 
 // ---- places ----
@@ -64,6 +85,9 @@ void BlockReelMachine::RandomReelSymbols(int mode) {
 }
 
 static const engine::Class<BlockReel, KitReel> declaredReel("BlockReel");
-static const engine::Class<BlockReelMachine, KitReelMachine> declared("BlockReelMachine");
+static const engine::Class<BlockReelMachine, KitReelMachine> declared("BlockReelMachine", [](auto& c) {
+  c.field("baseReelLine_obj", &BlockReelMachine::baseReelLine_obj);
+  c.field("freeReelLine_obj", &BlockReelMachine::freeReelLine_obj);
+});
 
 }  // namespace tessarine

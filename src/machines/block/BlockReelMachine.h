@@ -19,12 +19,18 @@ class BlockReelMachine : public KitReelMachine {
   float cellPitch() const override { return symbolSize.y; }
   void RandomReelSymbols(int mode) override;
   std::vector<KitReel*> stopOrder() const override;  // without held ones
+  void OnResponseSuccess() override;
+  void loseRespin();           // its answer can't be shown
+  virtual void changeLines();  // those of free games or of the base game
+
+  engine::Ref<engine::Object> baseReelLine_obj, freeReelLine_obj;
 
  protected:
   static constexpr int columns = 3;
 
   BlockReel& reel(int index) const;
   std::vector<BlockReel*> all() const;
+  bool isSeries() const;  // of respins
   Column columnOf(Reel& reel) const override;
   void fillStrips() override { RandomReelSymbols(1); }
   virtual int filler(int reel) const = 0;  // client index of what may scroll past there

@@ -38,8 +38,9 @@ class CountUp {
 
   void start(engine::Ref<engine::Text> label, Data data);
   void step();
-  void skip();  // to the exact amount; a double still follows
-  void stop();  // as it stands: `done` doesn't come
+  void skip();                                                 // to the exact amount; a double still follows
+  void setSeconds(float seconds) { data_.seconds = seconds; }  // of the count under way
+  void stop();                                                 // as it stands: `done` doesn't come
   bool runs() const { return stage_ != Stage::Over; }
 
  private:

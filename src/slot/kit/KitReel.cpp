@@ -19,8 +19,12 @@ void KitReel::StartSpin() {
   object().setPosition({0, 0, 0});
   if (set().spinUp == 0) {
     run("Spin");
-    return;
+  } else {
+    lift();
   }
+}
+
+void KitReel::lift() {
   AddTween(object(), TweenMoveTo(0, static_cast<float>(set().spinUp), 0, 0.2f, Tween::easeOutCubic)
                          .EndEvent({this, [this] { run("Spin"); }}));
 }

@@ -41,11 +41,12 @@ class KitReel : public Reel {
   void BounceDown() override;
   void BounceUp() override;
   void EndSpin() override;
-  void standStill();  // wherever it is on its way, on the last result
+  virtual void standStill();  // wherever it is on its way, on the last result
   bool isResting() const { return isResting_; }
 
  protected:
   KitReelMachine& set() const;
+  virtual void lift();                           // then it spins
   virtual bool mayStop() const { return true; }  // apart from time
 
   Bounce bounce;

@@ -9,6 +9,15 @@
 
 namespace tessarine {
 
+// A picture that goes takes no flags along: it may come back in another state.
+void KitSymbol::SetSymbol(int index, int stopIndex) {
+  const auto left = picture();
+  if (left && index != Index) {
+    if (const auto animator = left->get<engine::Animator>()) animator->clearBools();
+  }
+  Symbol::SetSymbol(index, stopIndex);
+}
+
 void KitSymbol::ChangeState(States state) {
   using Repeated = SymbolLook::Repeated;
   const bool isAnew =

@@ -21,6 +21,7 @@ struct SymbolLook {
 class KitSymbol : public Symbol, protected ActWords {
  public:
   explicit KitSymbol(const SymbolLook& look) : look(look) {}
+  void SetSymbol(int index, int stopIndex) override;
   void ChangeState(States state) override;
 
  private:
