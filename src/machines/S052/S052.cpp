@@ -170,11 +170,6 @@ void S052::spinStarts() {
   }
 }
 
-void S052::landAnswer() {
-  if (played().isFreeGame) set().showFreeCount();
-  KitSlot::landAnswer();
-}
-
 // ---- celebrations ----
 
 // Coins of the round that still have to fly do so now.

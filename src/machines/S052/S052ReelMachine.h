@@ -59,7 +59,6 @@ class S052ReelMachine : public KitReelMachine {
   void flyCoins(bool roundWaits, engine::Callback<> landed = {});  // into the box
   void coinsArrived();                                             // told by the box
 
-  void showFreeCount();
   void endFreeGames();
   bool isFeatureDue() const;  // or is being shown: no other round may begin
 
@@ -105,6 +104,7 @@ class S052ReelMachine : public KitReelMachine {
   void clearWindow();
   void burstBox();
   void startFreeGames();
+  void showFreeCount();
 
   S052Symbol& bonusCoin(int place) const;
   void goOnWithBonus();
