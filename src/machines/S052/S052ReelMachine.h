@@ -77,8 +77,9 @@ class S052ReelMachine : public KitReelMachine {
   bool coinProduction = false;              // coins of this round fly into the box
   bool BigWinSpinChance = false;  // a teaser spin: the reels land from both sides, the middle one last
   int BoxLevelIndex = 0;          // from 1; 0 once it has burst
-  int BetLevel = 0;               // five bets make one
-  Grid jsonFreeBigReelStrips;     // of teaser spins
+  static constexpr int betsInLevel = 5;
+  int BetLevel = 0;
+  Grid jsonFreeBigReelStrips;  // of teaser spins
 
  protected:
   void play() override;
