@@ -247,7 +247,7 @@ std::vector<KitReel*> S052ReelMachine::stopOrder() const {
 }
 
 void S052ReelMachine::reelSpins(KitReel& reel) {
-  if (!isFreeSpin()) KitReelMachine::reelSpins(reel);
+  if (!isFreeSpin() && isLast(reel)) SoundManager::Instance().Play(spinSound(), 0.5f, true);
 }
 
 float S052ReelMachine::nextWait(int reel) {
