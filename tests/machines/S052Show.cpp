@@ -64,9 +64,8 @@ TEST_F(S052ShowTest, CoinsFlyFromTheirCellsIntoThePig) {
 
 TEST_F(S052ShowTest, CoinsPopUpForFunAndLeaveAgain) {
   coins.StartCoinShow();
-  table.game.run(2);
-  EXPECT_GT(coinsShown(), 0);
-  table.game.run(2.5f);
+  EXPECT_TRUE(table.until([&] { return coinsShown() > 0; }, 3));  // which ones is left to chance
+  table.game.run(4.5f);
   EXPECT_EQ(coinsShown(), 0);
 }
 

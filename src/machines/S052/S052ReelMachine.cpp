@@ -158,6 +158,7 @@ void S052ReelMachine::coinsArrived() {
   coinsAreIn_ = true;
   CheckBoxLevel();
   if (!std::exchange(waitsForCoins_, false)) return;
+  Debug::Log("CoinShot");
   ResetTimer();
   ChangeState(States::CoinProductionEnd);
 }
@@ -203,8 +204,10 @@ void S052ReelMachine::play() {
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
       if (slotInfo().IsWinFreeGames) {
+        Debug::Log("CoinProductionEnd Next FreeGame");
         burstBox();
       } else {
+        Debug::Log("CoinProductionEnd Next Not FreeGame");
         shown(Ready::WinCounted);
       }
       break;
@@ -429,6 +432,11 @@ void S052ReelMachine::shown(Ready next) {
   } else {
     after(object(), next == Ready::NothingWon ? 0 : 0.5f, {this, [this, next] { SetReadyPopup(next); }});
   }
+}
+
+// Without a line the jackpot's symbols or the coins stay lit.
+void S052ReelMachine::showWinAgain(bool allFirst) {
+  if (!reelSetInfo->winLineList.empty()) KitReelMachine::showWinAgain(allFirst);
 }
 
 // ---- the coin bonus ----

@@ -43,6 +43,7 @@ class S052ReelMachine : public KitReelMachine {
   void ShowWinSymbol(int symbol) override;
   void ShowAllWinLineAndSymbol() override;
   void shown(Ready next) override;
+  void showWinAgain(bool allFirst) override;
 
   // ---- reels ----
   std::vector<KitReel*> stopOrder() const override;
