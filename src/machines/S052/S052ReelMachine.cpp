@@ -158,6 +158,7 @@ void S052ReelMachine::coinsArrived() {
   coinsAreIn_ = true;
   CheckBoxLevel();
   if (!std::exchange(waitsForCoins_, false)) return;
+  Debug::Log("CoinShot");
   ResetTimer();
   ChangeState(States::CoinProductionEnd);
 }
@@ -203,8 +204,10 @@ void S052ReelMachine::play() {
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
       if (slotInfo().IsWinFreeGames) {
+        Debug::Log("CoinProductionEnd Next FreeGame");
         burstBox();
       } else {
+        Debug::Log("CoinProductionEnd Next Not FreeGame");
         shown(Ready::WinCounted);
       }
       break;
@@ -244,7 +247,7 @@ std::vector<KitReel*> S052ReelMachine::stopOrder() const {
 }
 
 void S052ReelMachine::reelSpins(KitReel& reel) {
-  if (!isFreeSpin()) KitReelMachine::reelSpins(reel);
+  if (!isFreeSpin() && isLast(reel)) SoundManager::Instance().Play(spinSound(), 0.5f, true);
 }
 
 float S052ReelMachine::nextWait(int reel) {
@@ -289,6 +292,7 @@ void S052ReelMachine::SetForcedStopReels() {
 // ---- the answer ----
 
 void S052ReelMachine::readWindow() {
+  if (isFreeSpin()) showFreeCount();  // it is one less, also when this one can't be shown
   KitReelMachine::readWindow();
   for (int row = 0; row < reelRows; ++row) {
     for (int reel = 0; reel < reelCols; ++reel) {
@@ -428,6 +432,11 @@ void S052ReelMachine::shown(Ready next) {
   } else {
     after(object(), next == Ready::NothingWon ? 0 : 0.5f, {this, [this, next] { SetReadyPopup(next); }});
   }
+}
+
+// Without a line the jackpot's symbols or the coins stay lit.
+void S052ReelMachine::showWinAgain(bool allFirst) {
+  if (!reelSetInfo->winLineList.empty()) KitReelMachine::showWinAgain(allFirst);
 }
 
 // ---- the coin bonus ----
