@@ -388,8 +388,7 @@ void S054ReelMachine::countWin() {
 }
 
 void S054ReelMachine::winCounted() {
-  const SlotInfo& info = slotInfo();
-  uiInformation->SetWinValue(isFreeSpin() ? info.FreeGamesTotalPayout : info.WinTotalPayout);
+  uiInformation->SetWinValue(normalWin->winChip);  // a booster may have doubled it
   if (!isFreeSpin()) PaylineReset();
   shown(Ready::WinCounted);
 }
