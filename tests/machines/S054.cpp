@@ -178,21 +178,37 @@ TEST_F(S054Test, MoreFreeGamesAreAddedWithinThem) {
   EXPECT_EQ(*Slot::JsonDataLine, 4);
 }
 
-// Two on the first reels: the others are hurried, but not the third one.
-TEST_F(S054Test, AStopPressKeepsTheHopeForFreeGames) {
+// It stops the reels that raise hope at once, and the next one turns on.
+TEST_F(S054Test, AStopPressKeepsTheHope) {
   const Ints two{21, 1, 2, 3, 4, 5, 21, 7, 8, 9, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0};
-  open({spin({nothing}), spin({two})});
-  for (const bool hopes : {false, true}) {
+  struct Case {
+    Ints window;
+    std::size_t stops;
+  };
+  for (const auto& [window, stops] : {Case{two, 2}, Case{held, 1}}) {
+    open({spin({window}), spin({nothing}), spin({nothing}), spin({nothing})});
     press();
     table->game.run(0.5f);
     table->press("StopButton");
-    table->game.run(2);
-    EXPECT_FALSE(set->reels[1]->isSpinning);
-    EXPECT_EQ(set->reels[2]->isSpinning, hopes);
-    EXPECT_EQ(table->part("Fire2")->active(), hopes);
+    table->game.run(0.3f);
+    EXPECT_FALSE(set->reels[stops - 1]->isSpinning);
+    EXPECT_EQ(MachineGame::window(*set)[4 + stops], window[4 + stops]);
+    EXPECT_TRUE(set->reels[stops]->isSpinning);
+    EXPECT_EQ(table->part("Fire2")->active(), stops == 2);
+    table->game.run(1.4f);
+    EXPECT_TRUE(set->reels[stops]->isSpinning);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("Fire2")->active());
   }
+}
+
+TEST_F(S054Test, AStopPressLandsWhatRaisesNoHope) {
+  open({spin({nothing})});
+  press();
+  table->game.run(0.5f);
+  table->press("StopButton");
+  table->game.run(2);
+  for (const auto& reel : set->reels) EXPECT_FALSE(reel->isSpinning);
 }
 
 // Only genies pay for two.

@@ -3,6 +3,7 @@
 #include "engine/Animation.h"
 #include "engine/Ui.h"
 
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "machines/MachineGame.h"
@@ -75,14 +76,23 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
   }
 }
 
-TEST_F(S054Show, TotalOfFreeGamesArrivesAfterASecond) {
+TEST_F(S054Show, TotalOfFreeGamesCountsToWhatIsPaid) {
   open({});
   slotInfo().FreeGamesTotalPayout = 1'234'500;
-  set->uiAnimator->FreeGameTotalPayout();
-  table->game.run(0.5f);
-  EXPECT_NE(set->uiAnimator->textCredit->text, "1,234,500");
-  table->game.run(0.6f);
-  EXPECT_EQ(set->uiAnimator->textCredit->text, "1,234,500");
+  const engine::Text& total = *set->uiAnimator->textCredit;
+  for (const bool doubles : {false, true}) {
+    myInfo().item_2xbooster_count(doubles ? 5 : 0);
+    myInfo().item_2xbooster_count(doubles ? 4 : 0);
+    set->uiAnimator->FreeGameEndPopup();
+    ASSERT_TRUE(table->until([&] { return total.object().activeInScene(); }));
+    table->game.run(0.5f);
+    EXPECT_NE(total.text, "1,234,500");
+    table->game.run(0.6f);
+    EXPECT_EQ(total.text, "1,234,500");
+    table->game.run(1.8f);
+    EXPECT_EQ(total.text, doubles ? "2,469,000" : "1,234,500");
+    ASSERT_TRUE(table->until([&] { return !total.object().activeInScene(); }));
+  }
 }
 
 TEST_F(S054Show, LastFreeGameIsMarked) {

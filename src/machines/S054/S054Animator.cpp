@@ -1,10 +1,8 @@
 #include "machines/S054/S054Animator.h"
 
-#include <algorithm>
-
 #include "engine/Class.h"
-#include "engine/Clock.h"
 
+#include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
 #include "machines/S054/S054.h"
@@ -16,11 +14,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float countSeconds = 2;
-
-std::string total(std::uint64_t coins) {
-  return Util::Long_ShortFormatNumber(coins, 13);
-}
+constexpr int totalDigits = 13;
 
 }  // namespace
 
@@ -41,7 +35,7 @@ void S054Animator::SetGameMode(bool freeGame) {
 }
 
 void S054Animator::FreeGameEndPopup() {
-  textCredit->set(total(slotInfo().FreeGamesTotalPayout));
+  textCredit->set(Util::Long_ShortFormatNumber(slotInfo().FreeGamesTotalPayout, totalDigits));
   aniEvent->setTrigger("IsBonusWin");
 }
 
@@ -59,17 +53,11 @@ void S054Animator::FristReelLineEffect() {
 }
 
 void S054Animator::FreeGameTotalPayout() {
-  run(countTotal());
-}
-
-engine::Routine S054Animator::countTotal() {
-  const std::uint64_t coins = slotInfo().FreeGamesTotalPayout;
-  for (float timer = 0; timer < countSeconds;) {
-    timer = std::min(timer + engine::Clock::delta(), countSeconds);
-    textCredit->set(total(Util::EaseLinear(std::uint64_t{0}, coins, timer)));
-    co_await engine::nextFrame();
-  }
-  textCredit->set(total(coins));
+  total_.start(textCredit, {.to = slotInfo().FreeGamesTotalPayout,
+                            .digits = totalDigits,
+                            .sound = "01_COIN_LOOP_VURADOZUR",
+                            .doubles = myInfo().UseItemBooster(),
+                            .badge = ani_multiply});
 }
 
 void S054Animator::SlotChageState_FreeGameResult() {
@@ -81,6 +69,7 @@ static const engine::Class<S054Animator, ClipSounds> declared("S054Animator", []
   c.field("aniEvent", &S054Animator::aniEvent);
   c.field("aniMode", &S054Animator::aniMode);
   c.field("textCredit", &S054Animator::textCredit);
+  c.field("ani_multiply", &S054Animator::ani_multiply);
   c.method("ShowBonusPopup", &S054Animator::ShowBonusPopup);
   c.method("ReSpinBGMSoundStart", &S054Animator::ReSpinBGMSoundStart);
   c.method("FristReelLineEffect", &S054Animator::FristReelLineEffect);

@@ -3,6 +3,7 @@
 #include "engine/Draw.h"
 
 #include "slot/kit/ClipSounds.h"
+#include "slot/kit/CountUp.h"
 
 namespace tessarine {
 
@@ -11,6 +12,7 @@ class S054ReelMachine;
 // Hands the machine's moments to its animators; their clips call back what goes with a picture.
 class S054Animator : public ClipSounds {
  public:
+  void step() override { total_.step(); }
   void SetRespinCount(int count);  // spins that the genie still holds
   void RespinEvent(bool active);
   void WinFree();
@@ -28,9 +30,10 @@ class S054Animator : public ClipSounds {
   engine::Ref<engine::Animator> aniEvent;  // respin, free games won, their total
   engine::Ref<engine::Animator> aniMode;   // base or free games
   engine::Ref<engine::Text> textCredit;
+  engine::Ref<engine::Animator> ani_multiply;  // of a booster
 
  private:
-  engine::Routine countTotal();
+  CountUp total_;
 };
 
 }  // namespace tessarine

@@ -219,16 +219,28 @@ void S054ReelMachine::fail() {
   hideGlows();
 }
 
-// Until the first reel has landed on its genies a press hurries it alone, and what comes with them can't be
-// hurried. Of the first two reels it takes away the wait, but not the hope for a third symbol of free games.
+// Before genies enter a press stops the first reel alone, and what comes with them can't be hurried. Where
+// the first two reels raise hope for free games it stops them, but not the third one.
 void S054ReelMachine::hurryReels() {
   if (isReSpin) {
-    if (!isReSpinStart) reels.front()->spinDuration = 0;
+    if (!isReSpinStart) stopAtOnce(0);
   } else if (hopesForFree()) {
-    reels[0]->spinDuration = reels[1]->spinDuration = 0;
+    for (int reel = reelSetInfo->SpecialSymbolCount; reel < 2; ++reel) stopAtOnce(reel);
   } else {
     KitReelMachine::hurryReels();
   }
+}
+
+// One that is still being lifted lands as soon as it can.
+void S054ReelMachine::stopAtOnce(int index) {
+  const auto place = static_cast<std::size_t>(index);
+  auto& reel = static_cast<KitReel&>(*reels[place]);
+  reel.spinDuration = 0;
+  if (!reel.isSpinning) return;
+  reel.isSpinning = false;
+  reel.SetForcedStopReel(Cell::Base);
+  CheckReelLineEffect(index);
+  if (!reels[place + 1]->isStopReady) releaseNext(reel);
 }
 
 bool S054ReelMachine::hopesForFree() const {
@@ -376,8 +388,7 @@ void S054ReelMachine::countWin() {
 }
 
 void S054ReelMachine::winCounted() {
-  const SlotInfo& info = slotInfo();
-  uiInformation->SetWinValue(isFreeSpin() ? info.FreeGamesTotalPayout : info.WinTotalPayout);
+  uiInformation->SetWinValue(normalWin->winChip);  // a booster may have doubled it
   if (!isFreeSpin()) PaylineReset();
   shown(Ready::WinCounted);
 }

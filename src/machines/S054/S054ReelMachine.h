@@ -96,6 +96,7 @@ class S054ReelMachine : public KitReelMachine {
 
  private:
   S054& root() const;
+  void stopAtOnce(int reel);
   void holdSymbols();
   void CheckHoldLength();
   void RespinStart();
