@@ -122,6 +122,15 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
   }
 }
 
+TEST_F(S052Test, AWonJackpotStaysLit) {
+  open({spin({with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), 70'000, 0, 1})});
+  press();
+  ASSERT_TRUE(table->celebrated() && table->isPlayersTurn());
+  table->game.run(1);
+  EXPECT_EQ(set->cellAt(0, 0)->state, Symbol::States::Win);
+  EXPECT_EQ(set->cellAt(1, 0)->state, Symbol::States::Off);
+}
+
 TEST_F(S052Test, CoinsShowWhatTheyAreWorthHoweverTheReelsStop) {
   const std::string column = spin({with({{3, 105}, {8, 8}, {13, 1000}})});
   open({column, column});
