@@ -154,6 +154,7 @@ TEST_F(S052ShowTest, TheCoinBonusLeadsBackToWhereItCameFrom) {
     popup.ShowPopup(Board::BonusGame);
     table.game.run(2);
     EXPECT_EQ(state("Popup/Bonus/Board/Coin"), "Opened");
+    EXPECT_EQ(table.part("Popup/Free")->active(), inFreeGames);
     popup.BonusGameResult(2400);
     table.game.run(1);
     popup.ShowPopup(Board::BonusResult);

@@ -22,10 +22,8 @@ namespace {
 using Board = S052Popup::BoardType;
 using LockCoin = S052Popup::CoinType;
 
-constexpr int betsInLevel = 5;
-
 int betLevel() {
-  return slotInfo().BetIndex / betsInLevel;
+  return slotInfo().BetIndex / S052ReelMachine::betsInLevel;
 }
 
 }  // namespace
@@ -127,7 +125,7 @@ void S052::OnClickBetUpButton() {
   const int before = slotInfo().BetIndex, oldLevel = betLevel();
   ChangeBetIndex(true);
   if (oldLevel < betLevel()) {
-    if (before >= 2 * betsInLevel) popup.ShowBetCoin(oldLevel - 1, LockCoin::Base);
+    if (before >= 2 * S052ReelMachine::betsInLevel) popup.ShowBetCoin(oldLevel - 1, LockCoin::Base);
     playSound("se_coinbet");
     popup.ShowBetCoin(betLevel() - 1, LockCoin::Change);
   }
@@ -169,11 +167,6 @@ void S052::spinStarts() {
   if (played().takesBet && !ApplicationManager::Instance().isOnLine) {
     Debug::Log("ApplicationManager.Instance.isOnLine : FALSE");
   }
-}
-
-void S052::landAnswer() {
-  if (played().isFreeGame) set().showFreeCount();
-  KitSlot::landAnswer();
 }
 
 // ---- celebrations ----

@@ -29,7 +29,6 @@ class S052 : public KitSlot {
   void startMusic() override;
   void initNumbers() override;
   void spinStarts() override;
-  void landAnswer() override;
   void showTotal() override;
   void totalShown() override;
 

@@ -20,17 +20,16 @@ namespace tessarine {
 namespace {
 
 constexpr float countTime = 0.7f;
-constexpr int betsInLevel = 5;
 
 // The player's level that opens the bet level of a lock coin; 0 when it is open.
 int lockedUntil(int coin) {
   const auto& limits = slotInfo().betLevelLimit;
-  const auto bet = static_cast<std::size_t>(betsInLevel * (coin + 1));
+  const auto bet = static_cast<std::size_t>(S052ReelMachine::betsInLevel * (coin + 1));
   return bet < limits.size() && myInfo().Level < limits[bet] ? limits[bet] : 0;
 }
 
 bool isAboveBet(int coin) {
-  return slotInfo().BetIndex / betsInLevel < coin + 1;
+  return slotInfo().BetIndex / S052ReelMachine::betsInLevel < coin + 1;
 }
 
 bool isDoubled() {

@@ -292,6 +292,7 @@ void S052ReelMachine::SetForcedStopReels() {
 // ---- the answer ----
 
 void S052ReelMachine::readWindow() {
+  if (isFreeSpin()) showFreeCount();  // it is one less, also when this one can't be shown
   KitReelMachine::readWindow();
   for (int row = 0; row < reelRows; ++row) {
     for (int reel = 0; reel < reelCols; ++reel) {

@@ -60,7 +60,6 @@ class S052ReelMachine : public KitReelMachine {
   void flyCoins(bool roundWaits, engine::Callback<> landed = {});  // into the box
   void coinsArrived();                                             // told by the box
 
-  void showFreeCount();
   void endFreeGames();
   bool isFeatureDue() const;  // or is being shown: no other round may begin
 
@@ -79,8 +78,9 @@ class S052ReelMachine : public KitReelMachine {
   bool coinProduction = false;              // coins of this round fly into the box
   bool BigWinSpinChance = false;  // a teaser spin: the reels land from both sides, the middle one last
   int BoxLevelIndex = 0;          // from 1; 0 once it has burst
-  int BetLevel = 0;               // five bets make one
-  Grid jsonFreeBigReelStrips;     // of teaser spins
+  static constexpr int betsInLevel = 5;
+  int BetLevel = 0;
+  Grid jsonFreeBigReelStrips;  // of teaser spins
 
  protected:
   void play() override;
@@ -106,6 +106,7 @@ class S052ReelMachine : public KitReelMachine {
   void clearWindow();
   void burstBox();
   void startFreeGames();
+  void showFreeCount();
 
   S052Symbol& bonusCoin(int place) const;
   void goOnWithBonus();
