@@ -122,6 +122,22 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
   }
 }
 
+// The pig may still be swallowing the coins of the round before.
+TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
+  const std::string coin = spin({with({{3, 200}})});
+  for (const float pause : {0.0f, 0.1f, 0.2f, 0.3f, 0.4f}) {
+    SCOPED_TRACE(pause);
+    open({coin, spin({with({{3, 200}}), 0, 1}), freeSpin({with({})})});
+    press();
+    ASSERT_TRUE(table->isPlayersTurn());
+    table->game.run(pause);
+    press();
+    table->game.run(0.1f);
+    table->press("StopButton");
+    ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 15));
+  }
+}
+
 TEST_F(S052Test, AWonJackpotStaysLit) {
   open({spin({with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), 70'000, 0, 1})});
   press();
