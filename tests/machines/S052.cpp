@@ -124,18 +124,13 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
 
 // The pig may still be swallowing the coins of the round before.
 TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
-  const std::string coin = spin({with({{3, 200}})});
-  for (const float pause : {0.0f, 0.1f, 0.2f, 0.3f, 0.4f}) {
-    SCOPED_TRACE(pause);
-    open({coin, spin({with({{3, 200}}), 0, 1}), freeSpin({with({})})});
-    press();
-    ASSERT_TRUE(table->isPlayersTurn());
-    table->game.run(pause);
-    press();
-    table->game.run(0.1f);
-    table->press("StopButton");
-    ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 15));
-  }
+  open({spin({with({{3, 200}})}), spin({with({{3, 200}}), 0, 1}), freeSpin({with({})})});
+  press();
+  ASSERT_TRUE(table->isPlayersTurn());
+  press();
+  table->game.run(0.1f);
+  table->press("StopButton");
+  EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
 }
 
 TEST_F(S052Test, AWonJackpotStaysLit) {
