@@ -122,6 +122,26 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
   }
 }
 
+// The pig may still be swallowing the coins of the round before.
+TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
+  open({spin({with({{3, 200}})}), spin({with({{3, 200}}), 0, 1}), freeSpin({with({})})});
+  press();
+  ASSERT_TRUE(table->isPlayersTurn());
+  press();
+  table->game.run(0.1f);
+  table->press("StopButton");
+  EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
+}
+
+TEST_F(S052Test, AWonJackpotStaysLit) {
+  open({spin({with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), 70'000, 0, 1})});
+  press();
+  ASSERT_TRUE(table->celebrated() && table->isPlayersTurn());
+  table->game.run(1);
+  EXPECT_EQ(set->cellAt(0, 0)->state, Symbol::States::Win);
+  EXPECT_EQ(set->cellAt(1, 0)->state, Symbol::States::Off);
+}
+
 TEST_F(S052Test, CoinsShowWhatTheyAreWorthHoweverTheReelsStop) {
   const std::string column = spin({with({{3, 105}, {8, 8}, {13, 1000}})});
   open({column, column});

@@ -15,6 +15,7 @@ class S052BonusSymbolManager : public engine::Component {
   void CreateBonusSymbol();
   void SetActive(int index);                             // reel x 3 + row: flies with the next flight
   void MoveCoinEvent(engine::Callback<> callBack = {});  // once they are in the pig
+  bool isFlying() const { return flight_.running(); }
   void StartCoinShow();
   void RemoveCoinShowList();  // told by the clip of a coin that has been shown
 

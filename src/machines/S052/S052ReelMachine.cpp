@@ -155,8 +155,9 @@ void S052ReelMachine::flyCoins(bool roundWaits, engine::Callback<> landed) {
 }
 
 void S052ReelMachine::coinsArrived() {
-  coinsAreIn_ = true;
   CheckBoxLevel();
+  if (bonusSymbolManager->isFlying()) return;  // those were of the round before
+  coinsAreIn_ = true;
   if (!std::exchange(waitsForCoins_, false)) return;
   Debug::Log("CoinShot");
   ResetTimer();
