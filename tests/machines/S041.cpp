@@ -204,6 +204,24 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
   table->game.expectNoLog("Exception");
 }
 
+TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
+  open({spin({{43, 41, 43, 3, 0, 4, 43, 1, 41}, 70'000, {}, 2, 1}),
+        freeSpin({{41, 41, 0, 41, 2, 41, 2, 0, 41}, 60'000, {}, 0, 1}),
+        freeSpin({{3, 3, 3, 0, 1, 2, 1, 0, 4}, 5, {3}}), spin({nothing})});
+  const std::uint64_t before = myInfo().Chip();
+  press();
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(spinsOn());
+  EXPECT_EQ(slotInfo().FreeGamesCount, 1);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Symbol5Jackpot);
+  ASSERT_TRUE(table->until([&] { return table->text("Total/Amount") == "60,000"; }));
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 60'500u);
+  EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + 130'500);
+  table->game.expectNoLog("Exception");
+}
+
 TEST_F(S041Test, KeepersOfFreeGamesShineAloneOnceTheirWinIsCounted) {
   open({spin({{43, 3, 43, 3, 3, 4, 43, 1, 2}, 5, {3}, 1})});
   press();
