@@ -74,7 +74,11 @@ Deal Keepers::judge(const Window& window, Play& play, Random&) {
 
 Window Keepers::windowFor(const std::string& word, Play& play, Random& random) {
   const Window window = deal(play, false, random);
-  if (word == "respin") return scatter(window, respinKeeper, 1, random);
+  if (word == "respin") {
+    Window one = scatter(window, respinKeeper, 1, random);
+    std::swap(one.front(), one[random.below(machine_.reels)]);
+    return one;
+  }
   if (word == "free games") return scatter(window, freeKeeper, 3, random);
   if (word == "jackpot") return scatter(window, plainKeeper, leastJackpot, random);
   return {};

@@ -134,6 +134,30 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
   table->game.expectNoLog("Exception");
 }
 
+// With the answer the server's meter has begun anew already.
+TEST_F(S041Test, AMeterFallsOnlyWithTheCelebrationOfItsJackpot) {
+  std::string answer = spin({{41, 41, 41, 41, 41, 41, 41, 41, 41}, 900'000, {}, 0, 3});
+  const std::string gathered = R"("JC":[500)";
+  open({answer.replace(answer.find(gathered), gathered.size(), R"("JC":[0)")});
+  const std::string before = table->text("Meter0/Amount");
+  press();
+  ASSERT_TRUE(table->rests());
+  EXPECT_EQ(table->text("Meter0/Amount"), before);
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_NE(table->text("Meter0/Amount"), before);
+}
+
+TEST_F(S041Test, ThereIsNothingToPressWhileTheLastKeeperShowsHimself) {
+  open({spin({{0, 1, 2, 3, 4, 0, 1, 2, 41}})});
+  press();
+  ASSERT_TRUE(table->until([&] { return set->EqualsState(S041ReelMachine::States::ReadyResult); }));
+  EXPECT_FALSE(table->part("StopButton")->activeInScene());
+  EXPECT_FALSE(root->uiButton->InteractableSpinButton());
+  ASSERT_TRUE(table->rests());
+  EXPECT_TRUE(root->uiButton->InteractableSpinButton());
+}
+
 TEST_F(S041Test, SpinsTheOthersAgainWhileKeepersForItCome) {
   open({spin({{0, 1, 2, 3, 42, 4, 41, 1, 2}}), spin({{3, 3, 3, 3, 42, 42, 41, 2, 4}, 5, {3}}),
         spin({{0, 1, 2, 0, 42, 42, 41, 1, 4}}), spin({nothing})});
@@ -177,6 +201,24 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
   EXPECT_TRUE(table->part("BaseLines")->active());
   press();
   ASSERT_TRUE(table->isPlayersTurn());
+  table->game.expectNoLog("Exception");
+}
+
+TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
+  open({spin({{43, 41, 43, 3, 0, 4, 43, 1, 41}, 70'000, {}, 2, 1}),
+        freeSpin({{41, 41, 0, 41, 2, 41, 2, 0, 41}, 60'000, {}, 0, 1}),
+        freeSpin({{3, 3, 3, 0, 1, 2, 1, 0, 4}, 5, {3}}), spin({nothing})});
+  const std::uint64_t before = myInfo().Chip();
+  press();
+  ASSERT_TRUE(table->celebrated());
+  ASSERT_TRUE(spinsOn());
+  EXPECT_EQ(slotInfo().FreeGamesCount, 1);
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_EQ(GUIManager::Instance().win_type, WinType::Symbol5Jackpot);
+  ASSERT_TRUE(table->until([&] { return table->text("Total/Amount") == "60,000"; }));
+  ASSERT_TRUE(table->isPlayersTurn());
+  EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 60'500u);
+  EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + 130'500);
   table->game.expectNoLog("Exception");
 }
 

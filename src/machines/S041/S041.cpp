@@ -49,13 +49,17 @@ void S041::restartMeter(int index) {
 }
 
 void S041::OnJackpotPopupButton() {
-  set().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
   if (free.runs()) {
     slotInfo().IsFreeGamesPlayBgm = true;
     startFreeMusic();
     set().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
   }
   BlockSlot::OnJackpotPopupButton();
+}
+
+void S041::OnFinishFreeGames(bool isWin) {
+  set().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
+  BlockSlot::OnFinishFreeGames(isWin);
 }
 
 // ---- free games ----

@@ -12,6 +12,7 @@ class S041 : public BlockSlot {
   static const RoundData& data();
 
   void OnJackpotPopupButton() override;
+  void OnFinishFreeGames(bool isWin) override;
   int wonMeter() const override;
   void restartMeter(int index) override;
 

@@ -14,6 +14,7 @@
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
+#include "slot/UIButton.h"
 #include "slot/UINormalWin.h"
 #include "slot/kit/KitSlot.h"
 
@@ -266,13 +267,21 @@ bool S041ReelMachine::takesOver() const {
   return BlockReelMachine::takesOver() || isSeries() || (!isFreeSpin() && slotInfo().WinTotalPayout > 0);
 }
 
+// While the last keepers show themselves there is nothing left to stop, and nothing to start yet.
+void S041ReelMachine::allReelsRest() {
+  BlockReelMachine::allReelsRest();
+  if (!slotInfo().IsAutoPlay) machine().uiButton->ChangeState(UIButton::State::FreeBonusStop);
+}
+
 void S041ReelMachine::present() {
+  if (!isFreeSpin() && !isSeries()) machine().uiButton->ChangeState(UIButton::State::EnableSpin);
   ChangeAllSymbolState(Cell::Base);
   uiBoardEffect->ShowBoardEffect(Board::None);
   BlockReelMachine::present();
 }
 
-void S041ReelMachine::lightWin(bool) {
+void S041ReelMachine::lightWin(bool isBig) {
+  uiBoardEffect->animator1->setBool("IsBigWin", isBig);
   uiBoardEffect->ShowBoardEffect(Board::Win);
   if (JackpotSymbolCount != leastJackpot - 1) return;
   playSound("se_piggywin");

@@ -37,6 +37,7 @@ class S041ReelMachine : public BlockReelMachine {
   void reelSpins(KitReel& reel) override;
   void reelFalls(KitReel& reel) override;
   void reelLands(KitReel& reel) override;
+  void allReelsRest() override;
   void ShowWinSymbol(int symbol, Symbol::States state);  // and dims all that don't win
   void ShowAllWinLineAndSymbol() override;
   void showWinAgain(bool allFirst) override;

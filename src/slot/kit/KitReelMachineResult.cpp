@@ -30,15 +30,16 @@ void KitReelMachine::OnResponseSuccess() {
   if (!info.IsAutoPlay && isPaid) {  // nobody stops what costs nothing
     machine().uiButton->ChangeState(UIButton::State::Spin);
   }
-  if (isPaid || data.metersRiseWithoutBet) {
-    const auto& meters = machine().meters;
-    for (std::size_t i = 0; i < meters.size(); ++i) {
-      meters[i]->Show(info.GetTotalJackpot(static_cast<int>(i)), false);
-    }
-  }
   reelSetInfo->winLineList.clear();
   reelSetInfo->WinPayout = 0;
   decide();
+  if (isPaid || data.metersRiseWithoutBet) {
+    const auto& meters = machine().meters;
+    const int won = info.IsWinJackpot ? machine().wonMeter() : -1;  // its fall would tell too early
+    for (int i = 0; i < static_cast<int>(meters.size()); ++i) {
+      if (i != won) meters[static_cast<std::size_t>(i)]->Show(info.GetTotalJackpot(i), false);
+    }
+  }
   const auto place = [&](Outcome what) { return std::find(data.order.begin(), data.order.end(), what); };
   std::stable_sort(won_.begin(), won_.end(), [&](Outcome a, Outcome b) { return place(a) < place(b); });
   SetReadyToStopReels();
