@@ -24,6 +24,7 @@ void S053Popup::created() {
 }
 
 void S053Popup::InitFreeGame() {
+  freeBoard_ani->setActive(true);
   oldFreeCount = 0;
   ShowFreeCount(slotInfo().FreeGamesCount);
   total_.stop();
@@ -65,7 +66,8 @@ void S053Popup::UpdateFreeSpinResultMoney(std::uint64_t totalWinChip) {
   total_.start(FreeTotalWin_Text, {.from = std::exchange(shownTotal_, totalWinChip),
                                    .to = totalWinChip,
                                    .seconds = 1.5f,
-                                   .digits = totalDigits});
+                                   .digits = totalDigits,
+                                   .wholeThousands = true});
 }
 
 void S053Popup::FreeWinSkip() {

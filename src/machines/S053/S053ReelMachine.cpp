@@ -102,7 +102,11 @@ int S053ReelMachine::filler(int reel) const {
 void S053ReelMachine::Spin() {
   BlockReelMachine::Spin();
   nextFreeSpinDelay = 0;
-  if (isFreeSpin()) uiPopup->ShowFreeCountSpin(true);
+  if (isFreeSpin()) {
+    uiPopup->ShowFreeCountSpin(true);
+  } else {
+    uiPopup->freeBoard_ani->setActive(false);  // the total has been read
+  }
 }
 
 void S053ReelMachine::fail() {
