@@ -79,10 +79,7 @@ void S053Popup::ShowFreeTotalWin(std::uint64_t totalWinChip) {
   if (!myInfo().UseItemBooster()) return;
   after(object(), 1,
         {this, [this, totalWinChip] {
-           if (ani_multiply) {
-             ani_multiply->setActive(true);
-             ani_multiply->play("Reward_Multiply_x2");
-           }
+           if (ani_multiply) ani_multiply->play("Reward_Multiply_x2");
            total_.start(
                FreeTotalWin_Text,
                {.from = totalWinChip, .to = 2 * totalWinChip, .seconds = 0.7f, .digits = totalDigits});
