@@ -274,6 +274,7 @@ void S053ReelMachine::startFreeGames() {
   slotInfo().IsFreeGamesPlayBgm = false;  // their reels play the tune
   changeLines();
   ChangeAllSymbolState(Cell::Base);
+  normalWin->HideWinPopup();  // it would lie on top
   playSound("se_freewin.mp3");
   uiPopup->ShowFreePopup();
 }
