@@ -101,7 +101,9 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 700u);
   EXPECT_TRUE(table->part("BaseLines")->active());
+  EXPECT_TRUE(table->part("Feast")->active());  // their total can still be read
   press();
+  EXPECT_FALSE(table->part("Feast")->active());
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }

@@ -24,6 +24,7 @@ void S053Popup::created() {
 }
 
 void S053Popup::InitFreeGame() {
+  freeBoard_ani->setActive(true);
   oldFreeCount = 0;
   ShowFreeCount(slotInfo().FreeGamesCount);
   total_.stop();
@@ -65,7 +66,8 @@ void S053Popup::UpdateFreeSpinResultMoney(std::uint64_t totalWinChip) {
   total_.start(FreeTotalWin_Text, {.from = std::exchange(shownTotal_, totalWinChip),
                                    .to = totalWinChip,
                                    .seconds = 1.5f,
-                                   .digits = totalDigits});
+                                   .digits = totalDigits,
+                                   .wholeThousands = true});
 }
 
 void S053Popup::FreeWinSkip() {
@@ -77,10 +79,7 @@ void S053Popup::ShowFreeTotalWin(std::uint64_t totalWinChip) {
   if (!myInfo().UseItemBooster()) return;
   after(object(), 1,
         {this, [this, totalWinChip] {
-           if (ani_multiply) {
-             ani_multiply->setActive(true);
-             ani_multiply->play("Reward_Multiply_x2");
-           }
+           if (ani_multiply) ani_multiply->play("Reward_Multiply_x2");
            total_.start(
                FreeTotalWin_Text,
                {.from = totalWinChip, .to = 2 * totalWinChip, .seconds = 0.7f, .digits = totalDigits});

@@ -102,7 +102,11 @@ int S053ReelMachine::filler(int reel) const {
 void S053ReelMachine::Spin() {
   BlockReelMachine::Spin();
   nextFreeSpinDelay = 0;
-  if (isFreeSpin()) uiPopup->ShowFreeCountSpin(true);
+  if (isFreeSpin()) {
+    uiPopup->ShowFreeCountSpin(true);
+  } else {
+    uiPopup->freeBoard_ani->setActive(false);  // the total has been read
+  }
 }
 
 void S053ReelMachine::fail() {
@@ -270,6 +274,7 @@ void S053ReelMachine::startFreeGames() {
   slotInfo().IsFreeGamesPlayBgm = false;  // their reels play the tune
   changeLines();
   ChangeAllSymbolState(Cell::Base);
+  normalWin->HideWinPopup();  // it would lie on top
   playSound("se_freewin.mp3");
   uiPopup->ShowFreePopup();
 }
