@@ -79,8 +79,7 @@ void S015ReelMachine::play() {
     case States::FreePlay:
       if (!WaitForSeconds(1.5f)) break;
       pickGame->MaskOff();
-      ChangeState(States::Ready);
-      root().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeAction:
       if (WaitForSeconds(0.7f)) spray();
@@ -321,8 +320,7 @@ void S015ReelMachine::closeGifts() {
     root().startFreeMusic();
     ChangeState(States::FreeStart);
   } else {
-    ChangeState(States::Ready);
-    root().free.goOn();
+    nextFreeGame();
   }
 }
 

@@ -81,15 +81,12 @@ void S018ReelMachine::play() {
       break;
     case States::FreePlay:
       if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
       slotInfo().IsRemainBonusGames(false);
       slotInfo().IsStartSpin = true;
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
-      if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      if (WaitForSeconds(1)) nextFreeGame();
       break;
     case States::JackpotBonus:
       if (WaitForSeconds(1)) showWheel();

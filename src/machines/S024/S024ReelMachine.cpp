@@ -73,9 +73,7 @@ void S024ReelMachine::play() {
       if (WaitForSeconds(pause())) ChangeState(States::Result);
       break;
     case States::FreePlay:
-      if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      if (WaitForSeconds(1)) nextFreeGame();
       break;
     default:
       KitReelMachine::play();

@@ -91,9 +91,7 @@ void S041ReelMachine::play() {
       if (WaitForSeconds(2)) startFreeGames();
       break;
     case States::FreePlay:
-      if (!WaitForSeconds(6)) break;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      if (WaitForSeconds(6)) nextFreeGame();
       break;
     case States::FreeEnd:
       if (WaitForSeconds(1)) endFreeGame();

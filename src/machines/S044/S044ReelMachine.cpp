@@ -199,8 +199,7 @@ void S044ReelMachine::play() {
       if (!WaitForSeconds(1.5f)) return;
       machine().showSign(RoundData::Moment::FreeSpin);
       machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
       if (WaitForSeconds(1)) ClassicReelMachine::shown(Ready::FeatureOver);

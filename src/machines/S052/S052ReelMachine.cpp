@@ -179,14 +179,11 @@ void S052ReelMachine::play() {
       break;
     case States::FreePlay:
       if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
       machine().startFreeMusic();
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
-      if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      if (WaitForSeconds(1)) nextFreeGame();
       break;
     case States::BonusGameStart:
       if (WaitForSeconds(4)) goOnWithBonus();

@@ -61,14 +61,12 @@ void S053ReelMachine::play() {
       if (WaitForSeconds(1)) startFreeGames();
       break;
     case States::FreePlay:
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
       if (!WaitForSeconds(nextFreeSpinDelay)) break;
-      ChangeState(States::Ready);
       if (machine().isRunOver()) ChangeAllSymbolState(Cell::Base);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::ReSpin:
       playSound("se_respin");

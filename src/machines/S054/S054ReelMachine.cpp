@@ -143,13 +143,10 @@ void S054ReelMachine::play() {
     case States::FreePlay:
       slotInfo().IsFreeGamesPlayBgm = false;
       reelSpinSound->FreeSpinSoundPlay();
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
-      if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      if (WaitForSeconds(1)) nextFreeGame();
       break;
     case States::FreeFinish:
       if (!WaitForSeconds(0.5f)) break;

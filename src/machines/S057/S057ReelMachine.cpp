@@ -438,14 +438,12 @@ void S057ReelMachine::play() {
       break;
     case States::FreePlay:
       root().autoPlayTime = 0;
-      ChangeState(States::Ready);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
       if (!WaitForSeconds(0.5f)) break;
-      ChangeState(States::Ready);
       if (machine().isRunOver()) ChangeAllSymbolState(Cell::Base);
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeFinish:
       if (!WaitForSeconds(2)) break;

@@ -300,15 +300,13 @@ void S059ReelMachine::play() {
       break;
     case States::FreePlay:
       if (!WaitForSeconds(3)) break;
-      ChangeState(States::Ready);
       machine().startFreeMusic();
-      machine().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
       if (!WaitForSeconds(1)) break;
-      ChangeState(States::Ready);
       if (machine().isRunOver()) clearWindow();
-      machine().free.goOn();
+      nextFreeGame();
       break;
     default:
       PointsReelMachine::play();

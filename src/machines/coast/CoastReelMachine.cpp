@@ -64,9 +64,8 @@ void CoastReelMachine::play() {
       break;
     case States::FreePlay:
       if (!WaitForSeconds(1.5f)) break;
-      ChangeState(States::Ready);
       winSection->Show(Frame::Free);
-      root().free.goOn();
+      nextFreeGame();
       break;
     case States::FreeEnd:
       if (WaitForSeconds(1)) KitReelMachine::shown(Ready::FeatureOver);

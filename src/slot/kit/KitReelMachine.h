@@ -110,6 +110,7 @@ class KitReelMachine : public ReelMachine {
   virtual void presentLines();
   virtual void presentNothing() { shown(Ready::NothingWon); }
   virtual void shown(Ready next);  // what is left to show follows, then the gate
+  void nextFreeGame();             // or the total
   virtual void lightWin(bool) {}   // frames and boards; true for a big one
   virtual void lightJackpot();
   void lightLines();  // all of them, with the sound of a win

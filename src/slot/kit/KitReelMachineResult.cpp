@@ -211,11 +211,15 @@ void KitReelMachine::shown(Ready next) {
     reelSetInfo->IsDoneSpin = true;
   } else if (isFreeSpin()) {
     PaylineReset();
-    ChangeState(data.states.ready);
-    machine().free.goOn();
+    nextFreeGame();
   } else {
     SetReadyPopup(next);
   }
+}
+
+void KitReelMachine::nextFreeGame() {
+  ChangeState(data.states.ready);
+  machine().free.goOn();
 }
 
 void KitReelMachine::presentFreeGames() {
