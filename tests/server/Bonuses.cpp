@@ -1,3 +1,4 @@
+#include <ctime>
 #include <fstream>
 #include <gtest/gtest.h>
 
@@ -12,7 +13,10 @@ constexpr int day = 24 * 3600;
 
 class Bonuses : public testing::Test {
  protected:
-  Bonuses() { server.signIn(); }
+  Bonuses() {
+    server.time = std::time(nullptr);  // bonuses grow by the second
+    server.signIn();
+  }
   Json account(const Json& set = Json::object()) { return server.control({{"do", "account"}, {"set", set}}); }
   Json ask(int kind, int multiple = 1) {
     return server.send("bonus.php", {{"BK", kind}, {"VI", "{}"}, {"SI", 0}, {"BM", multiple}});

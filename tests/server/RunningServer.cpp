@@ -66,6 +66,10 @@ RunningServer::Answer RunningServer::request(const std::string& path, const std:
   curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, write);
   curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &answer.body);
   if (!body.empty()) curl_easy_setopt(curl.get(), CURLOPT_COPYPOSTFIELDS, body.c_str());
+  const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(
+      time ? curl_slist_append(nullptr, ("Game-Time: " + std::to_string(time)).c_str()) : nullptr,
+      curl_slist_free_all);
+  curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.get());
   if (curl_easy_perform(curl.get()) == CURLE_OK)
     curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &answer.status);
   return answer;
