@@ -133,6 +133,7 @@ void PanelSlot::OnClickAutoButton() {
   Debug::Log("Slot.OnClickAutoButton()::...");
   sound(Press::Auto);
   HideLevelPopup();
+  Debug::LogFormat("{}SlotMachines.OnClickAutoButton()::...", round.code);
   SlotInfo& info = slotInfo();
   info.IsAutoPlay = false;
   uiButton->ChangeState(info.IsStartSpin ? UIButton::State::AutoStop : UIButton::State::AutoSpinStop);
@@ -167,6 +168,7 @@ void PanelSlot::pressPrompt() {
 // Until then the reels rest, the balance is the true one and auto-play is over. Free games go on by
 // themselves.
 void PanelSlot::OnSpinResponseError(ResponseType type) {
+  Debug::LogFormat("{}ReelMachine.OnSpinResponseError()::...", round.code);
   SlotInfo& info = slotInfo();
   info.IsPressedStopButton = false;
   if (type == ResponseType::Retry) {
