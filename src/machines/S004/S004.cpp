@@ -30,7 +30,7 @@ const RoundData& S004::data() {
     round.spin = Ask::SpinEx2;
     round.freeSpin = Ask::FreeSpinEx2;
     round.meterDigits = {18};
-    for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
+    round.soundAlike("se_button");
     round.spinSounds = RoundData::Sounds::Always;
     round.start = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;

@@ -29,7 +29,7 @@ const RoundData& S015::data() {
     round.holdLog = "S015SlotMachines";
     round.specialSymbols = {SymbolType::Wild, SymbolType::Jackpot, 41, 42, 43, 44, 45, 46};
     round.freeSpin = Ask::FreeSpinEx2;
-    for (auto& [press, sounds] : round.sounds) sounds = {"se_button"};
+    round.soundAlike("se_button");
     round.start.clear();
     round.hold = round.autoPlay = 1.3f;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;

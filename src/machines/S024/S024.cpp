@@ -30,7 +30,7 @@ const RoundData& S024::data() {
     round.freeSpin = Ask::FreeSpinEx2;
     round.replaysPicks = true;
     round.meterDigits = {16, 15, 14, 12, 10};
-    for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
+    round.soundAlike("se_button");
     round.start = {};
     round.jackpot.byCount = true;
     round.freeGames.total = 3.5f;

@@ -37,7 +37,7 @@ const RoundData& S052::data() {
     round.spin = Ask::SpinEx;
     round.freeSpin = Ask::FreeSpinEx;
     round.meterDigits = {20};
-    for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
+    round.soundAlike("se_button");
     round.endsAutoPlayLate = true;
     round.creditsDelay = 0.1f;
     round.freeGames.music = "bgm_freespin.mp3";

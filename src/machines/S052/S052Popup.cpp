@@ -127,16 +127,14 @@ void S052Popup::UpdateFreeSpinResult(std::uint64_t winChip) {
 // The total stands there at once; only the double is counted.
 void S052Popup::FreeGameResult(std::uint64_t credit) {
   freeWin_.stop();
-  ani_multiplyFreeGame->setActive(false);
   Win_Text.at(0)->set(Util::ShortFormatNumber(credit, 16));
-  if (credit == 0 || !isDoubled()) return;
-  after(object(), countTime, {this, [this, credit] {
-                                ani_multiplyFreeGame->setActive(true);
-                                ani_multiplyFreeGame->play("Reward_Multiply_x2");
-                                freeWin_.start(
-                                    Win_Text.at(0),
-                                    {.from = credit, .to = credit * 2, .seconds = countTime, .digits = 16});
-                              }});
+  if (!isDoubled()) return;
+  freeWin_.start(Win_Text.at(0), {.from = credit,
+                                  .to = credit,
+                                  .seconds = countTime,
+                                  .digits = 16,
+                                  .doubles = true,
+                                  .badge = ani_multiplyFreeGame});
 }
 
 void S052Popup::BonusGameResult(std::uint64_t credit) {

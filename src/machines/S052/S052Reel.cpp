@@ -13,7 +13,7 @@ namespace tessarine {
 // comes in, and falls deeper.
 class S052Reel : public DataReel {
  public:
-  S052Reel() : DataReel(usual()) {}
+  S052Reel() : DataReel(Bounce::brief()) {}
 
   float spinningSpeed() override;
   float stoppingSpeed() override;
@@ -26,7 +26,6 @@ class S052Reel : public DataReel {
   const Grid& table() const override;
 
  private:
-  static Bounce usual() { return {.fall = 0.06f, .climbs = {{2, 0.06f}, {-3, 0.04f}, {1, 0.02f}}}; }
   static Bounce teaser() {
     return {.fall = 0.08f, .climbs = {{11, 0.08f}, {-14, 0.06f}, {3, 0.04f}}, .depth = 50};
   }
@@ -76,7 +75,7 @@ void S052Reel::SetForcedStopReel(Symbol::States state) {
 }
 
 void S052Reel::BounceDown() {
-  bounce = own().BigWinSpinChance ? teaser() : usual();
+  bounce = own().BigWinSpinChance ? teaser() : Bounce::brief();
   DataReel::BounceDown();
 }
 

@@ -77,13 +77,13 @@ void S053Popup::FreeWinSkip() {
 void S053Popup::ShowFreeTotalWin(std::uint64_t totalWinChip) {
   FreeWinSkip();
   if (!myInfo().UseItemBooster()) return;
-  after(object(), 1,
-        {this, [this, totalWinChip] {
-           if (ani_multiply) ani_multiply->play("Reward_Multiply_x2");
-           total_.start(
-               FreeTotalWin_Text,
-               {.from = totalWinChip, .to = 2 * totalWinChip, .seconds = 0.7f, .digits = totalDigits});
-         }});
+  total_.start(FreeTotalWin_Text, {.from = totalWinChip,
+                                   .to = totalWinChip,
+                                   .seconds = 0.7f,
+                                   .digits = totalDigits,
+                                   .doubles = true,
+                                   .pause = 1,
+                                   .badge = ani_multiply});
 }
 
 void S053Popup::ShowWinFreeBoard(bool on) {

@@ -9,7 +9,7 @@ namespace tessarine {
 
 class S053Reel : public BlockReel {
  public:
-  S053Reel() : BlockReel({.fall = 0.06f, .climbs = {{2, 0.06f}, {-3, 0.04f}, {1, 0.02f}}}) {}
+  S053Reel() : BlockReel(Bounce::brief()) {}
 
   // Most cells are empty: they have a look of their own while they scroll, in free games another.
   void comesIn(Symbol& cell) override {

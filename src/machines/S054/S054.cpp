@@ -27,7 +27,7 @@ const RoundData& S054::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free};
     round.spin = Ask::SpinEx;
     round.freeSpin = Ask::FreeSpinEx;
-    for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
+    round.soundAlike("se_button");
     round.start.clear();
     round.creditsDelay = 0.1f;
     round.creditsSound = "01_COIN_LOOP_VURADOZUR.ogg";

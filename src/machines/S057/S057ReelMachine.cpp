@@ -373,25 +373,20 @@ engine::Routine S057ReelMachine::ProcessShowSymbol() {
 
 // One at a time; a count that has passed two of them leaves the other to the next gold buffalo.
 void S057ReelMachine::SetFreeGameBuffaloSymbol() {
-  using Show = S057UiAnimator_FreeGame;
-  struct Change {
-    void (Show::*play)(engine::Callback<>, engine::Callback<>);
-    int animal;
-  };
-  static const std::map<Show::FreeAniType, Change> changes{
-      // by the one before
-      {Show::FreeAniType::None, {&Show::FreeSymbolEgale, 9}},
-      {Show::FreeAniType::Egale, {&Show::FreeSymbolCougar, 8}},
-      {Show::FreeAniType::Cougar, {&Show::FreeSymbolWolf, 7}},
-      {Show::FreeAniType::Wolf, {&Show::FreeSymbolDeer, 6}}};
+  using Last = S057UiAnimator_FreeGame::FreeAniType;
   if (!ani_mode_freegame) return;
-  Show& show = *ani_mode_freegame;
-  const auto next = changes.find(show.AniType());
-  if (next == changes.end() || freeGameGoldBuffaloCount < Show::needed(show.AniType())) return;
+  S057UiAnimator_FreeGame& show = *ani_mode_freegame;
+  const Last last = show.AniType();
+  if (last == Last::Deer || freeGameGoldBuffaloCount < show.needed(last)) return;
   isChanging_ = true;
-  const int animal = next->second.animal;
-  (show.*next->second.play)({this, [this, animal] { ChangeSymbolToBuffalo(animal); }},
-                            {this, [this] { isChanging_ = false; }});
+  const auto change = [this](int animal) {
+    return engine::Callback<>{this, [this, animal] { ChangeSymbolToBuffalo(animal); }};
+  };
+  const engine::Callback<> end{this, [this] { isChanging_ = false; }};
+  if (last == Last::None) show.FreeSymbolEgale(change(9), end);
+  if (last == Last::Egale) show.FreeSymbolCougar(change(8), end);
+  if (last == Last::Cougar) show.FreeSymbolWolf(change(7), end);
+  if (last == Last::Wolf) show.FreeSymbolDeer(change(6), end);
 }
 
 void S057ReelMachine::ChangeSymbolToBuffalo(int animal) {

@@ -14,7 +14,7 @@ RoundData blockRound(const std::string& code) {
   round.code = code;
   round.pressLog = code + " Slot";
   round.holdLog = code + "SlotMachines";
-  for (auto& [button, sounds] : round.sounds) sounds = {"se_button"};
+  round.soundAlike("se_button");
   round.start.clear();
   round.afterFreeGames = round.afterNothing = {};
   return round;

@@ -17,6 +17,8 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   if (!label_ || !label_->object().activeInScene()) {
     if (std::exchange(data_.doubles, false)) data_.to *= 2;
     arrive();
+  } else if (data_.doubles && data_.from == data_.to) {
+    arrive();  // it stands there already
   } else if (data_.wait > 0) {
     label_->set({});
     enter(Stage::Wait);

@@ -11,8 +11,8 @@
 namespace tessarine {
 
 // A number that counts up in a text; its owner steps it. With a booster it rests at the amount, shows
-// the badge and counts on to the double. The last text is the exact amount. Where the text doesn't show,
-// the count is over at once.
+// the badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
+// exact amount. Where the text doesn't show, the count is over at once.
 //
 //   total.start(textTotal, {.to = coins, .digits = 10, .doubles = myInfo().UseItemBooster()});
 class CountUp {

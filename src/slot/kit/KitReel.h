@@ -25,6 +25,7 @@ struct Bounce {
   static Bounce soft() { return {0.15f, {{0, 0.1f}}}; }
   static Bounce slow() { return {0.15f, {{0, 0.5f}}, Tween::linear, Tween::easeOutQuint}; }
   static Bounce classic() { return {0.06f, {{4, 0.06f}, {-5, 0.04f}, {1, 0.02f}}}; }
+  static Bounce brief() { return {0.06f, {{2, 0.06f}, {-3, 0.04f}, {1, 0.02f}}}; }
 };
 
 // A reel's way through a spin: lifted, spinning until it is released, stopping on the result, falling,

@@ -104,6 +104,9 @@ struct RoundData {
       {Slot::Press::Spin, {"se_button01"}}, {Slot::Press::Stop, {"se_button01"}},
       {Slot::Press::Auto, {"se_button01"}}, {Slot::Press::Bet, {"se_button02"}},
       {Slot::Press::Shop, {"se_button02"}}, {Slot::Press::Info, {"se_button02"}}};
+  void soundAlike(const std::string& sound) {
+    for (auto& [button, all] : sounds) all = {sound};
+  }
   Sounds spinSounds = Sounds::ByHand;
   std::string start = "se_reelstart";  // sounds as the reels start
 
