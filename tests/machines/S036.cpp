@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -16,9 +17,7 @@ namespace {
 using Ints = std::vector<int>;
 
 std::string answer(double multiple, const Ints& window, int rounds = 0, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":{},"LC":[],"JC":[],"JD":[],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), rounds, kind);
+  return spin({window, multiple, rounds, kind});
 }
 
 Ints row(int left, int middle, int right) {

@@ -1,6 +1,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -16,9 +17,7 @@ const Ints loss{-1, -1, -1, 23, 23, 3, -1, -1, -1}, shells{-1, -1, -1, 0, 20, 0,
     pearls{-1, -1, -1, 23, 23, 23, -1, -1, -1};
 
 std::string answer(double multiple, const Ints& window, int multiplier, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":{},"FS":0}}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), multiplier, kind);
+  return spin({window, multiple, 0, kind, multiplier});
 }
 
 struct S050Test : testing::Test {

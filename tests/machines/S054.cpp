@@ -5,6 +5,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S054/S054HoldWild.h"
 #include "machines/S054/S054ReelMachine.h"
@@ -18,22 +19,6 @@ namespace {
 
 using States = S054ReelMachine::States;
 using Ints = std::vector<int>;
-
-struct Result {
-  Ints window;
-  int pays = 0, games = 0, kind = -1;
-};
-
-std::string spin(const Result& result) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":{},"BWKD":{},"LC":[],"JC":[],"JD":[],"VXP":[0,100]}})",
-      result.pays, fmt::join(result.window, ","), result.games, result.kind);
-}
-
-std::string freeSpin(const Result& result) {
-  return fmt::format(R"({{"EC":0,"FK":0,"FS":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FC":{}}}],"BWKD":{}}})",
-                     result.pays, fmt::join(result.window, ","), result.games, result.kind);
-}
 
 const Ints nothing{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0};
 const Ints lamps{21, 1, 2, 3, 4, 5, 21, 7, 8, 9, 1, 2, 3, 4, 21, 6, 7, 8, 9, 0};

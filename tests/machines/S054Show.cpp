@@ -6,6 +6,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S054/S054.h"
 #include "machines/S054/S054Animator.h"
@@ -22,14 +23,8 @@
 namespace tessarine {
 namespace {
 
-std::string spin(int pays, const std::vector<int>& window) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":0,"BWKD":-1,"LC":[],"JC":[],"JD":[],"VXP":[0,100]}})",
-      pays, fmt::join(window, ","));
-}
-
-const std::string loss = spin(0, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9});
-const std::string win = spin(8, {0, 1, 2, 3, 4, 7, 7, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 4, 8, 9});
+const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, 0});
+const std::string win = spin({{0, 1, 2, 3, 4, 7, 7, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 4, 8, 9}, 8});
 
 struct S054Show : testing::Test {
   void open(const std::vector<std::string>& answers) {

@@ -6,6 +6,7 @@
 #include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S057/S057ReelMachine.h"
 #include "machines/S057/S057UiAnimator_FreeGame.h"
@@ -35,13 +36,10 @@ Ints with(Ints window, const std::map<int, int>& cells) {
 const Ints threeMoons = with(loss, {{0, 21}, {7, 21}, {14, 21}});
 
 std::string spin(int coins, const Ints& window, int games = 0, int kind = 0) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":{},"LC":[],"JC":[],"JD":[],"VXP":[0,100],"BWKD":{}}})",
-      coins, fmt::join(window, ","), games, kind);
+  return tessarine::spin({window, static_cast<double>(coins), games, kind});
 }
 std::string freeSpin(int coins, const Ints& window, int games = 0) {
-  return fmt::format(R"({{"EC":0,"FK":0,"FS":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FC":{}}}],"BWKD":0}})",
-                     coins, fmt::join(window, ","), games);
+  return tessarine::freeSpin({window, static_cast<double>(coins), games, 0});
 }
 
 struct S057Test : testing::Test {
