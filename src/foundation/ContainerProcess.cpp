@@ -13,6 +13,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "jackpot_rush/RushEvent.h"
 #include "lobby/ProcLobbyTop.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
@@ -86,6 +87,7 @@ constexpr ContainerProcess::Entry frames[] = {
     {"ProcPopup", ProcPopup::Process},
     {"ProcReward", ProcReward::Process},
     {"ProcMode", ProcMode::Process},
+    {"RushEvent", RushEvent::Process},
     {"ProcTimer", ProcTimer::Process},
     {"TaskQuery", TaskQuery::Process},
     {"ProcJackpotInfo", ProcJackpotInfo::Process},

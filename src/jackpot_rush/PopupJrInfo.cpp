@@ -1,0 +1,9 @@
+#include "jackpot_rush/PopupJrInfo.h"
+
+namespace tessarine {
+
+ProcPopup::Done PopupJrInfo::Init() {
+  return [] { return true; };
+}
+
+}  // namespace tessarine

@@ -1,0 +1,9 @@
+#include "jackpot_rush/PopupJrMachine.h"
+
+namespace tessarine {
+
+ProcPopup::Done PopupJrMachine::Init() {
+  return [] { return true; };
+}
+
+}  // namespace tessarine
