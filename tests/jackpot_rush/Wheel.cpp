@@ -1,17 +1,19 @@
 // The room's wheel over a machine, from the first pick to the coins.
-#include "jackpot_rush/JR_Wheel.h"
-
 #include <cmath>
 
+#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
-#include "foundation/info_obj.h"
+#include "jackpot_rush/JR_Wheel.h"
 #include "jackpot_rush/JR_WheelPiece.h"
 #include "jackpot_rush/ProcJrNetwork.h"
 #include "jackpot_rush/ProcRushWheel.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/SocialNetwork.h"
 #include "machines/MachineGame.h"
+#include "rewards/ProcBankroll.h"
+#include "rewards/ProcCoin.h"
 #include "shell/ApplicationManager.h"
 
 namespace tessarine {
@@ -34,6 +36,7 @@ class RushWheel : public testing::Test {
 
   RushWheel() {
     ApplicationManager::Instance().isOnLine = true;
+    ProcMode::mode = Def::MODE_SLOT;
     myInfo().FriendCode = me;
     engine::WebSocket::setTransport([this](const std::string&, engine::WebSocket::Events events) {
       opened = events.opened;
@@ -70,6 +73,9 @@ class RushWheel : public testing::Test {
       ProcRushWheel::Process();
     }
     return condition();
+  }
+  void wait(float seconds) {
+    until([] { return false; }, seconds);
   }
   bool comesTo(States state) {
     return until([=] { return wheel().state == state; });
@@ -111,30 +117,22 @@ TEST_F(RushWheel, TheHostPicksAndTurns) {
   begin({me, other});
   EXPECT_TRUE(table.slot->JackpotWheel);
   ASSERT_TRUE(comesTo(States::Pick));
-  for (auto& p : wheel().arrWheelPieces) {
-    auto c = p->object().worldCorners();
-    auto at = (c[0] + c[2]) * 50;
-    printf("%d at %g %g a=%g:", p->index, at.x, at.y, p->object().worldAngle());
-    for (auto& h : engine::Pointer::hits(at)) printf(" %s", h->path().c_str());
-    puts("");
-  }
   table.press(wheel().arrWheelPieces[3]->object());
   EXPECT_EQ(count(R"("PT":"C2G_wheel_pick","PK":3)"), 1);
   EXPECT_FALSE(wheel().arrWheelPieces[3]->IsSelect) << "the server has not said so";
   picks({other, 0, 0, me}, false);
-  until([] { return false; }, 1);
+  wait(1);
   EXPECT_TRUE(wheel().arrWheelPieces[3]->IsSelect);
   EXPECT_EQ(text("Box/Box_bg/Picking/bg_pick_left/Text_picks_left_number"), "6");
   table.press(wheel().arrWheelPieces[0]->object());
   for (int times = 0; times < 2; ++times) press("Box/Box_bg/Picking/btn_green");
-for(auto&x:sent)puts(x.c_str());
   EXPECT_EQ(count("C2G_wheel_pick"), 2) << "a taken slice, and a second press before the first is answered";
   EXPECT_EQ(count(R"("PK":99)"), 1);
 
   picks({other, me, me, me, me, me, me, me}, true);
   ASSERT_TRUE(comesTo(States::SpinReady));
   EXPECT_EQ(wheel().arrWheelPieces[9]->nickName_Text->text, "Next Chance");
-  until([] { return false; }, 2);
+  wait(2);
   for (int times = 0; times < 2; ++times) press("wheel_base/zoom_in_layer/spin_folder/btn_spin");
   EXPECT_EQ(count("C2G_wheel_spin"), 1);
   lands(5, me);
@@ -153,11 +151,12 @@ TEST_F(RushWheel, AGuestSeesItTurnOnceTheResultIsThere) {
   begin({host, me});
   picks({me, host}, true);
   ASSERT_TRUE(comesTo(States::SpinReady));
-  until([] { return false; }, 2);
+  wait(2);
   EXPECT_EQ(wheel().state, States::SpinReady);
   lands(1, host);
   ASSERT_TRUE(comesTo(States::Result));
   EXPECT_EQ(count("C2G_wheel_spin"), 0);
+  wait(1);
   press("Box/Box_bg/Jackpot_winner/btn_Continue");
   EXPECT_TRUE(until([] { return info_rush::wheel->mode == 0; }, 5)) << "the machine goes on";
   EXPECT_EQ(game.countRequests("inbox.php"), 0);
@@ -182,6 +181,8 @@ TEST_F(RushWheel, ARoomThatSaysNothingMoreIsGivenUp) {
 
 TEST_F(RushWheel, ThePrizeComesInOnce) {
   constexpr std::uint64_t bonus = 20'000;
+  ProcBankroll::Init();
+  ProcCoin::Init();
   const auto network = SocialNetwork::use();
   game.answer("info_feed.json", {R"({"jr_rush":"j","wins":["a","b","c","d"]})"});
   ProcShareFeed::Init();
@@ -218,15 +219,16 @@ TEST_F(RushWheel, ThePrizeComesInOnce) {
     turn();
     lands(0, me);
     ASSERT_TRUE(comesTo(States::Result));
-    until([] { return false; }, 3);
+    wait(3);
     for (int times = 0; end.presses && times < 2; ++times) press("Box/Box_bg/Jackpot_winner/btn_Collect");
     if (end.leaves) ProcRushWheel::PickEnd();
-    until([] { return false; }, 13);
+    wait(13);
     EXPECT_EQ(myInfo().Chip(), balance + end.coins);
     EXPECT_EQ(game.countRequests("inbox.php") - before, end.claims);
     EXPECT_FALSE(info_game::is_sharing);
     EXPECT_FALSE(table.slot->JackpotWheel) << "the machine goes on";
   }
+  game.expectNoErrors();
   EXPECT_NE(game.lastBody("inbox.php").find("77"), std::string::npos);
 }
 
