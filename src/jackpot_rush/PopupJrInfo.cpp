@@ -39,7 +39,8 @@ class Pages {
     return std::clamp(static_cast<int>(place * kPages), 0, kPages - 1);
   }
   void SetPage(int page) const {
-    static const engine::Color lit = ProcUtil::HexToColor("2D88D6FF"), dark = ProcUtil::HexToColor("170623FF");
+    static const engine::Color lit = ProcUtil::HexToColor("2D88D6FF"),
+                               dark = ProcUtil::HexToColor("170623FF");
     for (int i = 0; i < kPages; ++i) dots_[i]->color = i == page ? lit : dark;
   }
 

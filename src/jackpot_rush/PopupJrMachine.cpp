@@ -62,8 +62,7 @@ void Modify(const Object& row, const info_jr_room& room) {
   row.find("gage_progress")->get<engine::Image>()->filled = static_cast<float>(room.prot_progress) / 100;
   write(row, "txt_lv", fmt::format("{} {}", level.name, room.idx_room));
   write(row, "txt_min_bet",
-        "Min Total Bet     " +
-            Util::ShortFormatNumber(info_rush::slots->front().*level.min_bet_x, 15));
+        "Min Total Bet     " + Util::ShortFormatNumber(info_rush::slots->front().*level.min_bet_x, 15));
   const auto grade = std::find_if(std::begin(grades) + 1, std::end(grades),
                                   [&](const auto& grade) { return grade.first == room.room_eff; });
   const char* shown = grade == std::end(grades) ? grades[0].second : grade->second;

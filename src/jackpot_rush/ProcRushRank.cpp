@@ -5,16 +5,12 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 
-#include "foundation/ContainerProcess.h"
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcInput.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
-#include "foundation/info_obj.h"
 #include "jackpot_rush/info_rush.h"
-#include "lobby/social/ProcFacebookPic.h"
-#include "shell/GUIManager.h"
 
 namespace tessarine {
 namespace {
@@ -47,8 +43,7 @@ void SetMove(int move) {
 
 void SetData1() {
   for (int i = 0; i < static_cast<int>(kRushSeats); ++i) {
-    ProcRushRank::tf_rank->find(fmt::format("step_1/num_ranking {}", i + 1))
-        ->setActive(i == s->idx_player);
+    ProcRushRank::tf_rank->find(fmt::format("step_1/num_ranking {}", i + 1))->setActive(i == s->idx_player);
   }
 }
 
@@ -76,19 +71,13 @@ void SetData2() {
     contents->setY(static_cast<float>(s->idx_player) * 171 - 983);
 }
 
-engine::Picture face(const info_rush_rank& line) {
-  if (line.spr) return line.spr;
-  if (const auto picture = ProcFacebookPic::GetSprite(line.fbid)) return picture;
-  ProcFacebookPic::Insert(line.fbid);
-  return info_obj::cp->img_guest;
-}
-
 void ChangeSprite2(int idx) {
-  const info_rush_rank& line = s->ranks[idx];
+  info_rush_rank& line = s->ranks[idx];
   const Ref<engine::Image>& photo = s->img_photos[idx];
   if (!photo) return;
   photo->object().setActive(line.fc != 0);
-  if (line.fc) photo->picture = face(line);
+  line.spr.step();
+  photo->picture = line.spr.picture();
 }
 
 // ---- its steps ----
@@ -154,9 +143,11 @@ void ProcRushRank::ApplyData() {
   const info_jr_slot& room = info_rush::ranks;
   for (std::size_t i = 0; i < kRushSeats; ++i) {
     info_rush_rank& line = s->ranks[i];
-    line = {room.fr_code[i], room.nicks[i], room.fbids[i], room.num_pick[i], room.thumb[i], room.win[i], {}};
-    if (line.fbid.empty() || line.idx_thumb != 0)
-      line.spr = GUIManager::Instance().GetThumbnailSprite(line.idx_thumb);
+    line.fc = room.fr_code[i];
+    line.name = room.nicks[i];
+    line.num_chance = room.num_pick[i];
+    line.win = room.win[i];
+    line.spr.ask(room.thumb[i], room.fbids[i]);
     if (line.fc == myInfo().FriendCode) s->idx_player = static_cast<int>(i);
     if (line.fc != 0) ++s->num_user;
   }
@@ -174,7 +165,7 @@ void ProcRushRank::Hide() {
 void ProcRushRank::SetMode(int m) {
   Debug::Log(fmt::format("SetMode - {}", m));
   if (m == MODE_NONE) return Close();
-  if (std::exchange(s->mode, m) == MODE_NONE) Show();  // later on the wheel may have hidden it
+  s->mode = m;
   makeLines();
   if (m != MODE_STEP_3) SetStep(m);
 }

@@ -17,7 +17,7 @@ class ProcRushRank {
   static void SetMode(int m);
   static void Close();
 
-  static inline engine::Static<engine::Ref<engine::Object>> tf_rank;  // the panel: piece rushRank
+  static inline engine::Static<engine::Ref<engine::Object>> tf_rank;         // the panel: piece rushRank
   static inline engine::Static<float> pos_display{0.0f}, pos_hide{-420.0f};  // where it stands, by x
 };
 
