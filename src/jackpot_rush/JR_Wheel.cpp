@@ -214,6 +214,7 @@ void JR_Wheel::setTurnTimers(int seconds) {
 
 void JR_Wheel::SetPickCountText(int count) {
   pickCount_Text->set(std::to_string(count));
+  pickCount_Text->object().getInParents<engine::Animator>()->setBool("IsDone", count <= 0);
 }
 
 void JR_Wheel::OnPickResponseSuccess() {
