@@ -179,7 +179,7 @@ void JR_Wheel::endPicking() {
 void JR_Wheel::awaitSpin() {
   timer += engine::Clock::delta();
   const float limit = info_rush::time_wait_spin - kSpinMargin;
-  const bool isKnown = landing() >= 0;
+  const bool isKnown = info_rush::wheel->result_pick >= 0;
   const bool isOver = isKnown || timer >= limit;
   setTurnTimers(isOver ? 0 : static_cast<int>(limit - std::floor(timer)));
   if (!isOver) return;

@@ -78,7 +78,6 @@ class JR_Wheel : public engine::Component {
   void setTurnTimers(int seconds);
 
   // The turning: JR_WheelSpin.cpp
-  static int landing();  // the server's slice, or -1
   void StartSpin();
   engine::Routine Spin();
   void SetThumbnail();

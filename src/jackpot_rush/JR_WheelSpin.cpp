@@ -22,11 +22,6 @@ constexpr float kSettleSpeed = 5;
 
 }  // namespace
 
-int JR_Wheel::landing() {
-  const int slice = info_rush::wheel->result_pick;
-  return slice < static_cast<int>(kRushSlices) ? slice : -1;
-}
-
 void JR_Wheel::StartSpin() {
   targetPrice = -1;
   isSpin = true;
@@ -39,7 +34,7 @@ void JR_Wheel::StartSpin() {
 
 engine::Routine JR_Wheel::Spin() {
   const auto delta = [] { return engine::Clock::delta(); };
-  for (float waited = 0; (targetPrice = landing()) < 0; waited += delta()) {
+  for (float waited = 0; (targetPrice = info_rush::wheel->result_pick) < 0; waited += delta()) {
     if (waited >= info_rush::time_wait_spin + patience_) ProcJrNetwork::ForceCloseRoom();
     wheel->turn(-kIdleSpeed * delta());
     SetThumbnail();
