@@ -24,10 +24,6 @@ namespace {
 constexpr int kPickMargin = 13, kSpinMargin = 3;
 constexpr int kReturnTime = 10;
 
-void playSound(const char* name) {
-  SoundManager::Instance().PlayLocal(name, false);
-}
-
 }  // namespace
 
 // ---- life ----
@@ -112,7 +108,7 @@ void JR_Wheel::SwapIndex() {
 void JR_Wheel::ChangeState(States to) {
   state = to;
   if (to != States::Pick) return;
-  playSound("se_jakpotrushwheelstandby");
+  SoundPlay("se_jakpotrushwheelstandby");
   randomPick_Button->interactable = true;
 }
 
@@ -169,7 +165,7 @@ void JR_Wheel::endPicking() {
     spinHostNickName_Text->set(room.nicks[0]);
   }
   loop_.stop();
-  playSound("se_jakpotrushpick");
+  SoundPlay("se_jakpotrushpick");
   ani->play("JackpotRush_ani_04_pick_over");
   timer = 0;
   state = States::Ready;
@@ -192,7 +188,7 @@ void JR_Wheel::spinNow() {
   state = States::Ready;
   timer = 0;
   loop_.stop();
-  playSound("se_jackpotrushbutton");
+  SoundPlay("se_jackpotrushbutton");
   spin_Button->interactable = false;
   showWinner(0);
   if (IsHost) ProcJrNetwork::RoomSpin();
@@ -233,7 +229,7 @@ void JR_Wheel::OnPickResponseSuccess() {
   const int left = picks.mode == 1 ? ProcRushWheel::CalcLeftPick() : 0;
   SetPickCountText(left);
   if (isNew && state == States::Pick) {
-    playSound("se_jakpotrushpick");
+    SoundPlay("se_jakpotrushpick");
     if (isMine && left > 0) randomPick_Button->interactable = true;
   }
   if (!picks.is_end_pick) return;
@@ -249,7 +245,7 @@ bool JR_Wheel::CheckPickSelect() const {
 void JR_Wheel::OnClickRandomPickButton() {
   constexpr int any = 99;
   randomPick_Button->interactable = false;
-  playSound("se_button");
+  SoundPlay("se_button");
   ProcJrNetwork::RoomPick(any);
 }
 
@@ -261,16 +257,16 @@ void JR_Wheel::OnClickSpinButton() {
 
 // The wheel is drawn back like a spring: then the host may let it go.
 void JR_Wheel::WheelRewind() {
-  playSound("se_jackpotrushwheelback");
+  SoundPlay("se_jackpotrushwheelback");
   AddTween(wheel, Tween2DRotateTo(-93, 0.9f, Tween::easeOutCubic)
                       .Next(Tween2DRotateTo(-90, 0.1f, Tween::easeInOutCubic)
                                 .EndEvent({this, [this] { spin_Button->interactable = true; }})));
 }
 
 void JR_Wheel::HostSound() {
-  playSound("vo_jackpotrush04");
+  SoundPlay("vo_jackpotrush04");
   after(object(), 2.8f, {this, [this] {
-                           if (!isSpin) playSound("vo_jackpotrush05");
+                           if (!isSpin) SoundPlay("vo_jackpotrush05");
                          }});
 }
 
@@ -281,7 +277,7 @@ void JR_Wheel::PlayTimeCountSound() {
   loop_ = LoopingSound("se_timecount");
 }
 void JR_Wheel::PlayTimeEndSound() {
-  playSound("se_timeend");
+  SoundPlay("se_timeend");
 }
 void JR_Wheel::PlaySpinReadySound(int i) {
   if (IsHost == (i == 0)) loop_ = LoopingSound("se_jackpotrushafter");
