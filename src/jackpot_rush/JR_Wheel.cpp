@@ -67,6 +67,7 @@ void JR_Wheel::Init() {
   if (!std::exchange(isReady, false)) return;
   ProcUtil::PanelCanvasOff();
   ProcRushRank::Hide();
+  SoundManager::Instance().PauseBGM();  // the wheel has music of its own
   find("BG_Black_base")->get<engine::Image>()->takesTaps = true;
   if (const auto slot = info_obj::GetGoSlot()) slot->JackpotWheel = true;
   ani->setTrigger("IsStart");
@@ -92,7 +93,11 @@ void JR_Wheel::Leave() {
   object().destroy();
   if (const auto slot = info_obj::GetGoSlot()) slot->JackpotWheel = false;
   ProcUtil::PanelCanvasOn();
-  if (!isReady) ProcRushRank::Show();
+  if (!isReady) {
+    ProcRushRank::Show();
+    SoundManager& sounds = SoundManager::Instance();
+    if (sounds.IsBgmOn() && !sounds.IsPlayingCurrentBGM()) sounds.ResumeBGM();
+  }
   ProcRushConnect::IsCutOut();
 }
 

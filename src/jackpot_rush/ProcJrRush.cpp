@@ -38,7 +38,7 @@ bool hasFreeGames() {
 }  // namespace
 
 void ProcJrRush::Init() {
-  is_reconnect = is_not_spin = false;
+  is_reconnect = is_not_spin = is_ranked = false;
   info_rush::wheel->mode = 0;
   mode = MODE_SLOT;
   go_welcome->setActive(false);
@@ -77,13 +77,7 @@ void ProcJrRush::Process() {
   }
   ProcStillPlaying();
   if (!isPlaying()) return;
-  if (info_rush::is_new_slot_data && !hasFreeGames() && is_refresh) {
-    info_rush::is_new_slot_data = false;
-    ProcRushRank::ApplyData();
-    // Who comes out of long free games may be too late to pick.
-    const bool isPicking = info_rush::ranks->state == "wheel_pick" && !info_rush::wheel->is_end_pick;
-    if (isPicking && mode == MODE_SLOT) EnterRush();
-  }
+  if (info_rush::is_new_slot_data && !hasFreeGames() && is_refresh) applyRoom();
   ProcRushWheel::Process();
   if (is_reconnect || info_rush::sock_game->is_connect) return;
   const auto slot = info_obj::GetGoSlot();
@@ -91,6 +85,18 @@ void ProcJrRush::Process() {
   is_reconnect = true;
   num_retry = 0;
   PopupRetry();
+}
+
+void ProcJrRush::applyRoom() {
+  info_rush::is_new_slot_data = false;
+  ProcRushRank::ApplyData();
+  if (!std::exchange(*is_ranked, true)) {
+    ProcRushRank::SetMode(ProcRushRank::MODE_STEP_1);
+    ProcRushRank::Show();
+  }
+  // Who comes out of long free games may be too late to pick.
+  const bool isPicking = info_rush::ranks->state == "wheel_pick" && !info_rush::wheel->is_end_pick;
+  if (isPicking && mode == MODE_SLOT) EnterRush();
 }
 
 // ---- the wheel ----

@@ -29,6 +29,7 @@ class ProcJrRush {
 
  private:
   static void takeAnswer();
+  static void applyRoom();
   static void ProcStillPlaying();
   static void leave();
   static void PopupRetry();
@@ -36,6 +37,7 @@ class ProcJrRush {
   static void cb_close();
   static void cb_init_popups(engine::Value);
   static inline engine::Static<bool> is_not_spin{false};   // free or bonus games run
+  static inline engine::Static<bool> is_ranked{false};     // the room's players are on the screen
   static inline engine::Static<bool> is_reconnect{false};  // a lost line is being seen to
   static inline engine::Static<int> num_retry{0};          // questions since it was lost
 };

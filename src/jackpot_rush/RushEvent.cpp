@@ -26,7 +26,6 @@ engine::Static<bool> runs{false};
 engine::Static<int> screen{0};         // as in ProcMode
 engine::Static<bool> isInRoom{false};  // the machine on the screen, or on its way, is a room's
 engine::Static<bool> isListed{false};  // the rooms have been offered in this lobby visit
-engine::Static<bool> isRanked{false};  // the room's players are on the screen
 
 void bind() {
   const auto panel = engine::Scene::find("Canvas2D")->find("Panel1_SlotJR");
@@ -51,7 +50,6 @@ void openLobby() {
 
 void openMachine() {
   info_rush::is_force_close = false;
-  isRanked = false;
   ProcJrRush::Init();
 }
 
@@ -95,12 +93,7 @@ bool isCalm() {
 
 void playInRoom() {
   ProcJrRush::is_refresh = isCalm();
-  const bool isNew = info_rush::is_new_slot_data;
   ProcJrRush::Process();
-  if (isNew && !info_rush::is_new_slot_data && !std::exchange(*isRanked, true)) {
-    ProcRushRank::SetMode(ProcRushRank::MODE_STEP_1);
-    if (info_rush::wheel->mode == 0) ProcRushRank::Show();
-  }
   ProcRushRank::Process();
 }
 
