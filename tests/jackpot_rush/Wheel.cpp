@@ -1,16 +1,19 @@
 // The room's wheel over a machine, from the first pick to the coins.
 #include <cmath>
 
+#include "foundation/ContainerProcess.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
+#include "foundation/info_obj.h"
 #include "jackpot_rush/JR_Wheel.h"
 #include "jackpot_rush/JR_WheelPiece.h"
 #include "jackpot_rush/ProcJrNetwork.h"
 #include "jackpot_rush/ProcRushWheel.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/SocialNetwork.h"
+#include "lobby/social/ProcFacebookPic.h"
 #include "machines/MachineGame.h"
 #include "rewards/ProcBankroll.h"
 #include "rewards/ProcCoin.h"
@@ -103,7 +106,7 @@ TEST_F(RushWheel, EverySliceCanComeToRestUnderThePointer) {
     begin({host, me, other});
     picks({me, host, other}, true);
     turn();
-    until([] { return false; }, 0.5f);
+    wait(0.5f);
     lands(slice, 0);
     ASSERT_TRUE(until([] { return wheel().state == States::Result; }, 60, slice % 2 ? 0.125f : 1 / 64.0f));
     const auto& landed = *wheel().arrWheelPieces[slice];
@@ -138,6 +141,25 @@ TEST_F(RushWheel, TheHostPicksAndTurns) {
   lands(5, me);
   ASSERT_TRUE(comesTo(States::Result));
   EXPECT_TRUE(wheel().winner);
+}
+
+TEST_F(RushWheel, AGuestsPictureStandsInUntilTheSocialNetworksIsThere) {
+  const auto network = SocialNetwork::use();
+  ProcFacebookPic::Init();
+  begin({host, me});
+  tell(R"({"PT":"G2C_room_info","FC":[501,500],"FB":["F100001"]})");
+  ASSERT_TRUE(comesTo(States::Pick));
+  picks({host}, false);
+  wait(0.25f);
+  const JR_WheelPiece& slice = *wheel().arrWheelPieces[0];
+  EXPECT_EQ(slice.thumbnail, info_obj::cp->img_guest);
+  for (int frame = 0; frame < 8; ++frame) {
+    network->step();
+    ProcFacebookPic::Process();
+    wait(0.25f);
+  }
+  EXPECT_TRUE(slice.IsImage);
+  EXPECT_EQ(slice.thumbnail, ProcFacebookPic::GetSprite("100001"));
 }
 
 TEST_F(RushWheel, ItTurnsByItselfWhenTheHostWaits) {
