@@ -18,6 +18,8 @@
 #include "rewards/ProcBankroll.h"
 #include "rewards/ProcCoin.h"
 #include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 namespace {
@@ -118,7 +120,11 @@ TEST_F(RushWheel, EverySliceCanComeToRestUnderThePointer) {
 
 TEST_F(RushWheel, TheHostPicksAndTurns) {
   begin({me, other});
-  EXPECT_TRUE(table.slot->JackpotWheel);
+  const int bet = slotInfo().BetIndex;
+  table.slot->OnClickBetDownButton();
+  table.screen.ExitPopup();
+  EXPECT_EQ(slotInfo().BetIndex, bet) << "the machine is deaf to keys";
+  EXPECT_FALSE(ProcPopup::IsHavePopup());
   ASSERT_TRUE(comesTo(States::Pick));
   table.press(wheel().arrWheelPieces[3]->object());
   EXPECT_EQ(count(R"("PT":"C2G_wheel_pick","PK":3)"), 1);
