@@ -207,7 +207,7 @@ void RoomList::refused() {
 void RoomList::hear() {
   if (!info_rush::sock_game->is_connect) return;
   const auto text = info_rush::sock_game->Recv();
-  if (!text || ProcJrNetwork::Process(*text) != "G2C_room_enter") return;
+  if (!text || ProcJrNetwork::Process(*text) != "G2C_room_enter" || !is_connect) return;
   RoomEntry::End();
   if (ProcJrNetwork::result_ec == 0) return select();
   refused();
