@@ -75,11 +75,6 @@ class RushEventTest : public testing::Test {
     return shown->activeInScene() ? shown->find("BG/txt_contents")->get<engine::Text>()->text : "";
   }
   bool retry() { return press("PopupChoose/BG/btn_positive"); }
-  static int count(const Lines::Line& line, const std::string& type) {
-    return static_cast<int>(std::count_if(line.sent.begin(), line.sent.end(), [&](const std::string& text) {
-      return text.find(type) != std::string::npos;
-    }));
-  }
 
   MachineGame table{"S001", {}};
   Game& game = table.game;
@@ -87,7 +82,7 @@ class RushEventTest : public testing::Test {
 };
 
 TEST_F(RushEventTest, OffersItsRoomsOnceALobbyVisit) {
-  ASSERT_EQ(count(lines[0], "C2L_slot_list"), 1);
+  ASSERT_EQ(lines[0].count("C2L_slot_list"), 1);
   const std::string machines = R"({"PT":"L2C_slot_list","DP":[1],"SL":[1]})";
   say(machines);
   EXPECT_TRUE(ProcPopup::IsHavePopup());
@@ -119,7 +114,7 @@ TEST_F(RushEventTest, TheWheelComesBetweenRoundsAndNeverTooLate) {
   slotInfo().IsRemainFreeGames(false);
   room("wheel_pick");
   EXPECT_FALSE(*JR_Wheel::Instance) << "the picking is over";
-  EXPECT_EQ(count(lines.last(), "C2G_spin"), 1);
+  EXPECT_EQ(lines.last().count("C2G_spin"), 1);
 
   room("betting");
   room("wheel_pick");
@@ -143,7 +138,7 @@ TEST_F(RushEventTest, ALostLineIsAskedAboutUntilTheRoomAnswers) {
   lines[slow].events.opened();
   lines[slow].events.closed(1000);
   lines.last().events.opened();
-  EXPECT_EQ(count(lines.last(), R"("RC":1)"), 1);
+  EXPECT_EQ(lines.last().count(R"("RC":1)"), 1);
   run(31);
   ASSERT_TRUE(retry()) << "it opened, and nobody answered";
   lines.last().events.opened();

@@ -15,9 +15,12 @@
 #include "lobby/SocialNetwork.h"
 #include "lobby/social/ProcFacebookPic.h"
 #include "machines/MachineGame.h"
+#include "protocol/Lines.h"
 #include "rewards/ProcBankroll.h"
 #include "rewards/ProcCoin.h"
 #include "shell/ApplicationManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/SlotInfo.h"
 
 namespace tessarine {
 namespace {
@@ -29,28 +32,15 @@ class RushWheel : public testing::Test {
   static constexpr std::uint64_t me = 500, host = 501, other = 502;
   static constexpr std::uint64_t prize = 3'000'000, balance = 1'000'000;
 
-  struct Line : engine::WebSocket {
-    explicit Line(std::vector<std::string>& sent) : sent(sent) {}
-    bool isOpen() const override { return true; }
-    void send(const std::string& text) override { sent.push_back(text); }
-    void close(int, const std::string&) override {}
-    std::vector<std::string>& sent;
-  };
-
   RushWheel() {
     ApplicationManager::Instance().isOnLine = true;
     ProcMode::mode = Def::MODE_SLOT;
     myInfo().FriendCode = me;
-    engine::WebSocket::setTransport([this](const std::string&, engine::WebSocket::Events events) {
-      opened = events.opened;
-      return std::make_unique<Line>(sent);
-    });
     info_rush::Init();
     info_rush::sock_game->Connect("room", 1, {}, {});
-    opened();
+    lines.last().events.opened();
     tell(R"({"PT":"G2C_room_enter","WP":30,"WS":10,"PE":300,"PA":240})");
   }
-  ~RushWheel() override { engine::WebSocket::setTransport({}); }
 
   static void tell(const std::string& packet) { ProcJrNetwork::Process(packet); }
   // The players in the order of their seats; the first is the host.
@@ -89,16 +79,9 @@ class RushWheel : public testing::Test {
   static JR_Wheel& wheel() { return **JR_Wheel::Instance; }
   static std::string text(const char* path) { return wheel().find(path)->get<engine::Text>()->text; }
   void press(const char* path) { table.press(*wheel().find(path)); }
-  int count(const std::string& part) const {
-    return static_cast<int>(std::count_if(sent.begin(), sent.end(), [&](const std::string& text) {
-      return text.find(part) != std::string::npos;
-    }));
-  }
-
   MachineGame table{"S001", {}};
   Game& game = table.game;
-  std::vector<std::string> sent;
-  std::function<void()> opened;
+  Lines lines;
 };
 
 TEST_F(RushWheel, EverySliceCanComeToRestUnderThePointer) {
@@ -118,10 +101,14 @@ TEST_F(RushWheel, EverySliceCanComeToRestUnderThePointer) {
 
 TEST_F(RushWheel, TheHostPicksAndTurns) {
   begin({me, other});
-  EXPECT_TRUE(table.slot->JackpotWheel);
+  const int bet = slotInfo().BetIndex;
+  table.slot->OnClickBetDownButton();
+  table.screen.ExitPopup();
+  EXPECT_EQ(slotInfo().BetIndex, bet) << "the machine is deaf to keys";
+  EXPECT_FALSE(ProcPopup::IsHavePopup());
   ASSERT_TRUE(comesTo(States::Pick));
   table.press(wheel().arrWheelPieces[3]->object());
-  EXPECT_EQ(count(R"("PT":"C2G_wheel_pick","PK":3)"), 1);
+  EXPECT_EQ(lines.last().count(R"("PT":"C2G_wheel_pick","PK":3)"), 1);
   EXPECT_FALSE(wheel().arrWheelPieces[3]->IsSelect) << "the server has not said so";
   picks({other, 0, 0, me}, false);
   wait(1);
@@ -129,15 +116,16 @@ TEST_F(RushWheel, TheHostPicksAndTurns) {
   EXPECT_EQ(text("Box/Box_bg/Picking/bg_pick_left/Text_picks_left_number"), "6");
   table.press(wheel().arrWheelPieces[0]->object());
   for (int times = 0; times < 2; ++times) press("Box/Box_bg/Picking/btn_green");
-  EXPECT_EQ(count("C2G_wheel_pick"), 2) << "a taken slice, and a second press before the first is answered";
-  EXPECT_EQ(count(R"("PK":99)"), 1);
+  EXPECT_EQ(lines.last().count("C2G_wheel_pick"), 2)
+      << "a taken slice, and a second press before the first is answered";
+  EXPECT_EQ(lines.last().count(R"("PK":99)"), 1);
 
   picks({other, me, me, me, me, me, me, me}, true);
   ASSERT_TRUE(comesTo(States::SpinReady));
   EXPECT_EQ(wheel().arrWheelPieces[9]->nickName_Text->text, "Next Chance");
   wait(2);
   for (int times = 0; times < 2; ++times) press("wheel_base/zoom_in_layer/spin_folder/btn_spin");
-  EXPECT_EQ(count("C2G_wheel_spin"), 1);
+  EXPECT_EQ(lines.last().count("C2G_wheel_spin"), 1);
   lands(5, me);
   ASSERT_TRUE(comesTo(States::Result));
   EXPECT_TRUE(wheel().winner);
@@ -166,7 +154,7 @@ TEST_F(RushWheel, ItTurnsByItselfWhenTheHostWaits) {
   begin({me, other});
   picks({me, other}, true);
   ASSERT_TRUE(comesTo(States::SpinReady));
-  EXPECT_TRUE(until([&] { return count("C2G_wheel_spin") == 1; }, 8));
+  EXPECT_TRUE(until([&] { return lines.last().count("C2G_wheel_spin") == 1; }, 8));
 }
 
 TEST_F(RushWheel, AGuestSeesItTurnOnceTheResultIsThere) {
@@ -177,7 +165,7 @@ TEST_F(RushWheel, AGuestSeesItTurnOnceTheResultIsThere) {
   EXPECT_EQ(wheel().state, States::SpinReady);
   lands(1, host);
   ASSERT_TRUE(comesTo(States::Result));
-  EXPECT_EQ(count("C2G_wheel_spin"), 0);
+  EXPECT_EQ(lines.last().count("C2G_wheel_spin"), 0);
   wait(1);
   press("Box/Box_bg/Jackpot_winner/btn_Continue");
   EXPECT_TRUE(until([] { return info_rush::wheel->mode == 0; }, 5)) << "the machine goes on";
@@ -191,7 +179,7 @@ TEST_F(RushWheel, ARoomThatSaysNothingMoreIsGivenUp) {
     if (silent != States::Pick) picks({me, host}, true);
     info_rush::is_force_close = false;
     info_rush::sock_game->Connect("room", 1, {}, {});
-    opened();
+    lines.last().events.opened();
     return until([] { return *info_rush::is_force_close; }, 90);
   };
   for (const States silent : {States::Pick, States::SpinReady, States::Spin}) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,6 +12,11 @@ namespace tessarine {
 class Lines {
  public:
   struct Line {
+    int count(const std::string& part) const {  // of the texts sent those that hold it
+      return static_cast<int>(std::count_if(sent.begin(), sent.end(), [&](const std::string& text) {
+        return text.find(part) != std::string::npos;
+      }));
+    }
     engine::WebSocket::Events events;
     std::string url;
     std::vector<std::string> sent;
