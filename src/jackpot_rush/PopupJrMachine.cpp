@@ -93,6 +93,7 @@ class RoomList : public std::enable_shared_from_this<RoomList> {
   const Ref<Object> tf_content, origin;
   std::vector<Ref<Object>> items;  // a row for each room
   bool is_connect = false;         // a room is being entered
+  bool isTaken = false;            // it has let the player in; its machine is being selected
 };
 
 RoomList::RoomList(const Object& popup)
@@ -110,7 +111,7 @@ RoomList::RoomList(const Object& popup)
 bool RoomList::Process() {
   if (ProcUtil::IsEscape()) Close(Left);
   if (closing_.began()) return closing_.over() && (goOn(), true);
-  if (!info_rush::sock_lobby->is_connect) return Close(LobbyLost), false;
+  if (!isTaken && !info_rush::sock_lobby->is_connect) return Close(LobbyLost), false;
   hear();
   if (info_rush::is_new_room_list) Apply();
   if (!is_connect) press(ProcInput::nameButton);
@@ -200,6 +201,7 @@ void RoomList::enter(const info_jr_room& room) {
 }
 
 void RoomList::refused() {
+  info_rush::select_room = 0;
   GUIManager::Instance().HideLoading();
   is_connect = false;
 }
@@ -215,6 +217,7 @@ void RoomList::hear() {
 }
 
 void RoomList::select() {
+  isTaken = true;
   MyInfo& my = myInfo();
   my.SlotIndex = info_rush::idx_slot;
   my.MinBet = info_rush::slots->front().*levels.at(info_rush::select_lv - 1).min_bet;

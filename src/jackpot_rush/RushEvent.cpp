@@ -40,6 +40,7 @@ void openLobby() {
   ProcJrNetwork::CloseRoomNull();  // its machine may have failed to load
   ProcRushConnect::Download();
   isListed = false;
+  info_rush::select_room = 0;
   info_rush::sock_lobby->Connect(info_game::jr_rush_url, info_game::jr_rush_port,
                                  [] {
                                    ProcJrNetwork::InitLobbyTime();
@@ -60,10 +61,10 @@ void leaveMachine() {
   ProcJrNetwork::CloseRoom();
 }
 
-// The room list keeps the game socket open only when the player goes to a room's machine.
+// A line that has broken on the way to a room's machine is the room flow's to mend.
 void changeScreen(int next) {
   const int last = std::exchange(*screen, next);
-  if (last == Def::MODE_LOBBY) isInRoom = info_rush::sock_game->is_connect;
+  if (last == Def::MODE_LOBBY) isInRoom = *info_rush::select_room != 0;
   if (last == Def::MODE_SLOT && std::exchange(*isInRoom, false)) leaveMachine();
   if (next == Def::MODE_LOBBY) openLobby();
   if (next == Def::MODE_SLOT && isInRoom) openMachine();

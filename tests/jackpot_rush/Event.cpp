@@ -49,6 +49,7 @@ class RushEventTest : public testing::Test {
     run(0.5f);
   }
   void enterRoom() {
+    info_rush::select_room = 2;
     RoomEntry::ConnectRoom([] { ProcJrNetwork::RoomEnter(1, 2); }, {});
     lines.last().events.opened();
     ProcJrNetwork::Process(R"({"PT":"G2C_room_enter","WP":30,"WS":10,"PE":300,"PA":240})");
@@ -157,6 +158,14 @@ TEST_F(RushEventTest, ALostLineIsAskedAboutUntilTheRoomAnswers) {
   EXPECT_TRUE(table.screen.is_exit);
   run(2);
   EXPECT_EQ(*ProcMode::mode, Def::MODE_LOAD_LOBBY);
+}
+
+TEST_F(RushEventTest, ALineLostOnTheWayIsAskedAboutAtTheMachine) {
+  info_rush::select_room = 2;
+  ProcJrNetwork::Process(R"({"PT":"G2C_room_enter","PE":300,"PA":240})");
+  show(Def::MODE_LOAD_SLOT);
+  show(Def::MODE_SLOT);
+  EXPECT_TRUE(retry());
 }
 
 TEST_F(RushEventTest, ALineLostUnderTheWheelEndsInTheLobby) {
