@@ -159,17 +159,12 @@ void RoomList::clearRows() {
 
 void RoomList::press(const std::string& button) {
   if (button == "close") Close(Left);
-  if (button == "refresh") {
-    ProcUtil::PlayButtonSound();
-    ProcJrNetwork::LobbyRoomList2(info_rush::idx_select_slot);
-  }
+  if (button == "refresh") ProcJrNetwork::LobbyRoomList2(info_rush::idx_select_slot);
   std::size_t row = 0;
   const auto end = button.data() + button.size();
   if (button.empty() || std::from_chars(button.data(), end, row).ptr != end) return;
   Debug::LogWarning(fmt::format("idx_pick - {}", row));
-  if (row >= info_rush::rooms->size()) return;
-  ProcUtil::PlayButtonSound();
-  pick(info_rush::rooms->at(row));
+  if (row < info_rush::rooms->size()) pick(info_rush::rooms->at(row));
 }
 
 void RoomList::pick(const info_jr_room& room) {
