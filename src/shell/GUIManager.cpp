@@ -122,12 +122,19 @@ void GUIManager::ShowRoundError() {
   SimplePopup("This round can't be shown.\nIts result is in your balance.", PopupType::POPUP_OK);
 }
 
+// The panel goes with the last one on it.
+void GUIManager::LeaveModal() {
+  const auto& popups = goModal->children();
+  goModal->setActive(
+      std::any_of(popups.begin(), popups.end(), [](const auto& popup) { return popup->active(); }));
+}
+
 void GUIManager::HidePopup(bool isImmediate) {
   Debug::Log("HidePopup");
   KillTween(*goModal);  // a second press begins the close anew
   const Action hide(this, [this] {
     uiPopup->setActive(false);
-    goModal->setActive(false);
+    LeaveModal();
     engine::runOnce(callbackClose);
   });
   if (isImmediate) {

@@ -6,6 +6,7 @@
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_obj.h"
+#include "shell/GUIManager.h"
 
 namespace tessarine {
 namespace {
@@ -70,7 +71,7 @@ void ProcCmmPopup::ClickButton(int idx) {
 
 void ProcCmmPopup::Close(engine::Value) {
   hideNotices();
-  info_obj::pn_modal->setActive(false);
+  GUIManager::Instance().LeaveModal();
   const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
   const auto taken = std::exchange(*callbacks, std::array<engine::Callback<>, 3>());
   if (pressed < taken.size()) taken[pressed]();

@@ -13,6 +13,7 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
 #include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
@@ -86,10 +87,14 @@ void ProcPopup::ClosePopup() {
 }
 
 void ProcPopup::ClearPopup() {
-  GUIManager::Instance().HideDialogNow();
+  GUIManager& gui = GUIManager::Instance();
+  gui.HideDialogNow();
   if (info_obj::pn_modal) {
-    info_obj::pn_modal->setActive(false);
-    for (const auto& notice : info_obj::pn_modal->children()) notice->setActive(false);
+    // What a failed request asks stays: the queue waits for the answer.
+    const bool isAsked = NetManager::Instance().IsShowErrorPopup;
+    for (const auto& notice : info_obj::pn_modal->children())
+      if (!isAsked || notice->name() != "UIPopup") notice->setActive(false);
+    gui.LeaveModal();
   }
   ClosePopup();
   lst->clear();
