@@ -10,6 +10,7 @@
 #include "protocol/Lines.h"
 #include "shell/Lobby.h"
 #include "shell/UILoading.h"
+#include "slot/ProcRapidSpin.h"
 
 namespace tessarine {
 namespace {
@@ -247,6 +248,9 @@ TEST_F(RushRanking, OpensAtThePlayersLineAndFoldsAgain) {
   ASSERT_TRUE(line(9)->find("itsme")->activeInScene());
   EXPECT_FALSE(line(8)->find("itsme")->active());
   const auto view = rank->find("step_2/Scroll");
+  const engine::Vec3 title = rank->find("step_2/txt_player")->worldPosition();
+  EXPECT_TRUE(ProcRapidSpin::IsButton(engine::Vec2{title.x, title.y} * (1 / engine::Canvas::unit)))
+      << "a touch there would spin";
   EXPECT_LE(std::abs(view->toLocal(line(9)->worldPosition()).y) + 171 / 2.0f, view->size().y / 2 + 0.1f);
 
   seats("70,71");  // he climbs, and looks at the others meanwhile
