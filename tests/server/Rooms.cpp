@@ -116,6 +116,7 @@ TEST_F(LiveRooms, RefusesWhoComesTooLateOrTooManyAndTakesBackWhoWasThere) {
   until([&] { return !socket->isOpen(); });
   connect();
   EXPECT_EQ(enter(1, 1, 1)["EC"], 0) << "while the wheel runs his place waits for him";
+  EXPECT_EQ(last["G2C_wheel_pick"]["PC"], 0) << "what has been picked meanwhile";
   pass(2);
   EXPECT_EQ(last["G2C_room_info"]["FC"], seats);
 
