@@ -175,7 +175,8 @@ Json Rooms::roomList() const {
   for (const Room& room : rooms_) {
     const std::string level(1, "BRE"[room.level - 1]);
     list[level + "RN"].push_back(room.number);
-    list[level + "CN"].push_back(room.seats.size());
+    list[level + "CN"].push_back(
+        std::count_if(room.seats.begin(), room.seats.end(), [](const Seat& seat) { return seat.isThere(); }));
     list[level + "RS"].push_back(phaseName(room.phase));
     list[level + "JE"].push_back(grade(room.jackpot));
     list[level + "JR"].push_back(room.progress);

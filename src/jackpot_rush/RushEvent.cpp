@@ -82,7 +82,7 @@ bool isCalm() {
   const ModeSlot& mode = *ModeSlot::Instance();
   const SlotInfo& info = slotInfo();
   const auto slot = info_obj::GetGoSlot();
-  if (mode.is_exit || !slot || slot->isWin || !info.IsStartSpin) return false;
+  if (mode.is_exit || mode.IsExitGameStart() || !slot || slot->isWin || !info.IsStartSpin) return false;
   if (GUIManager::Instance().IsShowPopup() || ProcPopup::IsHavePopup()) return false;
   if (!info.IsAutoPlay) return mode.GetTypeButton() == UIButton::SpinPress;
   return !info.IsGreaterThanWin && !info.IsWinJackpot && !info.IsWinFreeGames && !info.IsWinBonusGames;
