@@ -15,6 +15,7 @@
 #include "jackpot_rush/RoomEntry.h"
 #include "jackpot_rush/info_rush.h"
 #include "shell/GUIManager.h"
+#include "shell/PopupTable.h"
 #include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "shell/UIPopup.h"
@@ -205,6 +206,7 @@ void ProcJrRush::leave() {
   GUIManager::Instance().HideLoading();
   info_rush::is_force_close = true;
   ProcPopup::ClearPopup();
+  for (const char* popup : {"UserLvUp", "VipLvUp"}) PopupRow::find(popup)->settle({});  // with their coins
   ProcRushWheel::PickEnd();
   ProcInGame2xBooster::Remove2xBooster();
   ModeSlot::Instance()->IsExitGameStart(true);  // no spin under the fade

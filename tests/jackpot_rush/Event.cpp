@@ -5,6 +5,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/VersionSetter.h"
+#include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "jackpot_rush/JR_Wheel.h"
 #include "jackpot_rush/ProcJrNetwork.h"
@@ -219,8 +220,11 @@ TEST_F(RushEventTest, AnIdlePlayerIsWarnedThenCut) {
   EXPECT_EQ(ProcJrRush::left_time->text, "Limit Time 01:00");
   idle(58);
   EXPECT_FALSE(table.screen.is_exit);
+  const std::uint64_t before = myInfo().Chip();
+  info_game::lv_up_get_coin = 500;  // its popup is open, and goes with him
   idle(3);
   EXPECT_TRUE(table.screen.is_exit);
+  EXPECT_EQ(myInfo().Chip(), before + 500);
   EXPECT_EQ(lines.last().closedWith, 1000);
   EXPECT_EQ(notice("PopupChoose"), "");
 }
