@@ -11,6 +11,7 @@
 #include "foundation/Util.h"
 #include "jackpot_rush/ProcJrNetwork.h"
 #include "jackpot_rush/RoomEntry.h"
+#include "jackpot_rush/RushEvent.h"
 #include "jackpot_rush/info_rush.h"
 #include "protocol/NetManager.h"
 #include "shell/GUIManager.h"
@@ -196,7 +197,6 @@ void RoomList::enter(const info_jr_room& room) {
 }
 
 void RoomList::refused() {
-  info_rush::select_room = 0;
   GUIManager::Instance().HideLoading();
   is_connect = false;
 }
@@ -238,6 +238,7 @@ void RoomList::goOn() const {
   if (closing_.choice() == Entered) {
     return GUIManager::Instance().FadeInOut(engine::Callback<>([] {
       ProcPopup::ClearPopup();
+      RushEvent::isInRoom = true;
       ModeLobby::Instance()->EnterSlot();
     }));
   }

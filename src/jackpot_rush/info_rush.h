@@ -109,7 +109,7 @@ class info_rush {
   static inline engine::Static<info_jr_wheel> wheel;
   static inline engine::Static<std::uint64_t> jackpot_rush_inbox_id{std::uint64_t{0}};
   static inline engine::Static<int> idx_slot{0};                   // the first machine's number
-  static inline engine::Static<int> select_lv{0}, select_room{0};  // as packets name them; 0: none
+  static inline engine::Static<int> select_lv{0}, select_room{0};  // as packets name them
 };
 
 }  // namespace tessarine

@@ -16,6 +16,7 @@
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
+#include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "shell/Tween.h"
 #include "shell/UIDialog.h"
@@ -122,22 +123,15 @@ void GUIManager::ShowRoundError() {
   SimplePopup("This round can't be shown.\nIts result is in your balance.", PopupType::POPUP_OK);
 }
 
-// The panel goes with the last one on it.
-void GUIManager::LeaveModal() {
-  const auto& popups = goModal->children();
-  goModal->setActive(
-      std::any_of(popups.begin(), popups.end(), [](const auto& popup) { return popup->active(); }));
-}
-
 void GUIManager::HidePopup(bool isImmediate) {
   Debug::Log("HidePopup");
   KillTween(*goModal);  // a second press begins the close anew
   const Action hide(this, [this] {
     uiPopup->setActive(false);
-    LeaveModal();
+    goModal->setActive(ProcCmmPopup::isShown());
     engine::runOnce(callbackClose);
   });
-  if (isImmediate) {
+  if (isImmediate || ProcCmmPopup::isShown()) {
     hide();
   } else {
     fade(*goModal, 0, FadeDelay, hide);

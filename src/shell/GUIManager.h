@@ -51,7 +51,6 @@ class GUIManager : public MonoSingleton<GUIManager> {
   void SimplePopup(const std::string& desc, PopupType type, Action okAction = {}, Action cancelAction = {});
   void ShowRoundError();  // the server has played one that can't be shown
   void HidePopup(bool isImmediate);
-  void LeaveModal();  // a popup on the system's panel has gone
   void PopupCloseCallback(Action closeCallBack) { callbackClose = std::move(closeCallBack); }
 
   // ---- hosted popups ----

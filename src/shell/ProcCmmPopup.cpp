@@ -7,12 +7,15 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_obj.h"
 #include "shell/GUIManager.h"
+#include "shell/UIPopup.h"
 
 namespace tessarine {
 namespace {
 
+constexpr const char* notices[] = {"PopupOk", "PopupChoose"};
+
 void hideNotices() {
-  for (const char* name : {"PopupOk", "PopupChoose"}) info_obj::pn_modal->find(name)->setActive(false);
+  for (const char* name : notices) info_obj::pn_modal->find(name)->setActive(false);
 }
 
 void setLabel(engine::Object& button, const std::string& label) {
@@ -62,6 +65,12 @@ void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& cont
   (*callbacks)[2] = std::move(cb_neg);
 }
 
+bool ProcCmmPopup::isShown() {
+  if (!info_obj::pn_modal) return false;
+  return std::any_of(std::begin(notices), std::end(notices),
+                     [](const char* name) { return info_obj::pn_modal->find(name)->active(); });
+}
+
 void ProcCmmPopup::ClickButton(int idx) {
   if (*idx_push_btn != -1) return;
   idx_push_btn = idx;
@@ -71,7 +80,7 @@ void ProcCmmPopup::ClickButton(int idx) {
 
 void ProcCmmPopup::Close(engine::Value) {
   hideNotices();
-  GUIManager::Instance().LeaveModal();
+  info_obj::pn_modal->setActive(GUIManager::Instance().uiPopup->object().active());
   const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
   const auto taken = std::exchange(*callbacks, std::array<engine::Callback<>, 3>());
   if (pressed < taken.size()) taken[pressed]();

@@ -20,6 +20,7 @@
 #include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
+#include "shell/UIPopup.h"
 
 namespace tessarine {
 
@@ -94,7 +95,7 @@ void ProcPopup::ClearPopup() {
     const bool isAsked = NetManager::Instance().IsShowErrorPopup;
     for (const auto& notice : info_obj::pn_modal->children())
       if (!isAsked || notice->name() != "UIPopup") notice->setActive(false);
-    gui.LeaveModal();
+    info_obj::pn_modal->setActive(gui.uiPopup->object().active());
   }
   ClosePopup();
   lst->clear();

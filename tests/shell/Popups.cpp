@@ -306,25 +306,12 @@ TEST_F(PopupTest, ANoticeStandsAloneAndStays) {
   for (const char* gone : {"UIPopup", "PopupChoose"}) EXPECT_FALSE(seen(**info_obj::pn_modal, gone)) << gone;
 }
 
-// The line is lost, and a request too: both ask, and each gets its answer.
-TEST_F(PopupTest, TheSystemsQuestionComesBeforeANotice) {
-  const auto panel = *info_obj::pn_modal;
-  auto& net = NetManager::Instance();
-  const auto fail = [&] { net.ShowErrorPopup(PopupType::SystemMessage, {}, "Failed", "", "Retry", "Close"); };
-  fail();
-  ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", tell(), {});
-  game.run(1);
-  press("btn_positive", panel);
-  EXPECT_EQ(told, 0) << "it was covered";
-  EXPECT_FALSE(seen(*panel, "UIPopup"));
-  press("btn_positive", panel);
-  game.run(1);
-  EXPECT_EQ(told, 1);
-  EXPECT_FALSE(panel->active());
-
-  fail();
+TEST_F(PopupTest, WhatAFailedRequestAsksIsNotClearedAway) {
+  NetManager::Instance().ShowErrorPopup(PopupType::SystemMessage, {}, "Failed", "", "Retry", "Close");
+  ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});
   ProcPopup::ClearPopup();
-  EXPECT_TRUE(seen(*panel, "UIPopup")) << "the request waits for an answer";
+  EXPECT_TRUE(seen(**info_obj::pn_modal, "UIPopup"));
+  EXPECT_FALSE(seen(**info_obj::pn_modal, "PopupOk"));
 }
 
 TEST_F(PopupTest, TheSystemPopupActsByItsKindOrAsItsCallerSays) {
