@@ -148,6 +148,8 @@ Json Control::order(const Json& order, std::int64_t now) {
         list.push_back({{"number", number},
                         {"listed", machine.data.value("listed", true)},
                         {"replays", !machine.data.contains("replays") || !machine.data["replays"].empty()}});
+    for (int table = 901; isPokerTable(table); ++table)  // of which the lobby shows one tile
+      list.push_back({{"number", table}, {"listed", table == 901}, {"replays", true}});
     return list;
   } else if (what == "replay") {
     game_.replay(order.at("machine"), order.value("value", Json()));
