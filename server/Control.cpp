@@ -4,6 +4,8 @@
 #include <ctime>
 #include <regex>
 
+#include "Scripts.h"
+
 namespace {
 
 const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
@@ -132,7 +134,10 @@ Json Control::order(const Json& order, std::int64_t now) {
     }
     return withoutKeys(describe(found));
   } else if (what == "next window") {
-    if (!dealer(order).arrange(order.at("value"), game_.random))
+    const Json& value = order.at("value");
+    const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
+    if (isPokerTable(machine) ? !orderHand(game_, machine, value)
+                              : !dealer(order).arrange(value, game_.random))
       throw std::runtime_error("the machine does not deal that");
   } else if (what == "words") {
     return dealer(order).words();
@@ -143,6 +148,8 @@ Json Control::order(const Json& order, std::int64_t now) {
         list.push_back({{"number", number},
                         {"listed", machine.data.value("listed", true)},
                         {"replays", !machine.data.contains("replays") || !machine.data["replays"].empty()}});
+    for (int table = 901; isPokerTable(table); ++table)  // of which the lobby shows one tile
+      list.push_back({{"number", table}, {"listed", table == 901}, {"replays", true}});
     return list;
   } else if (what == "replay") {
     game_.replay(order.at("machine"), order.value("value", Json()));

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Storage.h"
+#include "engine/Ui.h"
 
 #include "foundation/AssetBundleManager.h"
 #include "foundation/ContainerProcess.h"
@@ -118,6 +119,8 @@ void ModeSlot::ProcSpace() {
 
 // A free game or a board may wait for the spin button, too: it keeps the bet that has won it.
 void ModeSlot::ProcBetKeys() {
+  const auto selected = engine::Pointer::selected();
+  if (selected && selected->get<engine::InputField>()) return;  // somebody types
   const bool up = engine::Input::pressed(engine::Key::Up), down = engine::Input::pressed(engine::Key::Down);
   if ((!up && !down) || GetTypeButton() != UIButton::SpinPress) return;
   if (!ApplicationManager::Instance().IsSpinReady) return;

@@ -21,6 +21,7 @@ namespace {
 
 // Folders of the content that are no built-in resources by themselves.
 const std::set<std::string> Sources = {"art", "machines", "packages", "server", "shared", "sounds"};
+const std::string Poker = "S900";  // eight tables, whose rules lie with the server
 
 std::string readFile(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
@@ -340,7 +341,8 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
     texts[package.name.empty() ? fs::path(name).replace_extension().string() : name.stem().string()] =
         readFile(file);
   }
-  const bool dealt = !package.machine.empty() && fs::exists(package.folder / "machine.json");
+  const bool dealt =
+      package.machine == Poker || (!package.machine.empty() && fs::exists(package.folder / "machine.json"));
   if (dealt && !options_.server.empty()) record(package, texts);
   return texts;
 }
@@ -349,7 +351,9 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
 void Packer::record(const Package& package, std::map<std::string, std::string>& texts) {
   const fs::path folder = options_.out / "record" / package.machine, key = folder / "key";
   std::string facts = factsOf(options_.server);
-  for (const fs::path& file : {package.folder / "machine.json", options_.content / "machines/lines.json"}) {
+  std::vector<fs::path> rules = {package.folder / "machine.json", options_.content / "machines/lines.json"};
+  if (package.machine == Poker) rules = {options_.content / "server/poker.json"};
+  for (const fs::path& file : rules) {
     if (fs::exists(file)) facts += readFile(file);
   }
   if (!fs::exists(key) || readFile(key) != engine::md5(facts)) {
@@ -376,7 +380,7 @@ void Packer::writePictures() {
   for (const std::string& palette : palettes_.names()) {
     if (!palette.starts_with('S')) continue;
     std::vector<std::string> machines = {"s" + palette.substr(1)};
-    if (palette == "S900") {
+    if (palette == Poker) {
       for (int table = 901; table <= 908; ++table) machines.push_back("s" + std::to_string(table));
     }
     for (const std::string& machine : machines) {
