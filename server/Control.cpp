@@ -140,7 +140,10 @@ Json Control::order(const Json& order, std::int64_t now) {
     }
     return withoutKeys(describe(found));
   } else if (what == "next window") {
-    if (!dealer(order).arrange(order.at("value"), game_.random))
+    const Json& value = order.at("value");
+    const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
+    if (isPokerTable(machine) ? !orderHand(game_, machine, value)
+                              : !dealer(order).arrange(value, game_.random))
       throw std::runtime_error("the machine does not deal that");
   } else if (what == "words") {
     return dealer(order).words();
