@@ -16,7 +16,6 @@
 #include "engine/Ui.h"
 #include "engine/Web.h"
 
-#include "Line.h"
 #include "foundation/Launch.h"
 
 using namespace engine;
@@ -126,6 +125,8 @@ void Evening::begin() {
   WebRequest::always([] { return gameTime(Clock::utcNow()); });
   WebRequest::setTransport(sendInTime);
   Mail::setTransport(mailInTime);
+  live_.emplace([this](const Json& order) { return tell(order); });
+  tell(Json::object({{"do", "live"}}));  // the rooms' own beat ends
   WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
     if (answer) {
       note(
@@ -163,6 +164,7 @@ void Evening::did(const std::string& step) {
 
 void Evening::frame() {
   BackgroundWork::finishAll();
+  live_->lead(kFrame);
   time_ += kFrame;
   step(*engine_, kFrame);
   if (Device::quits()) quit();
@@ -303,6 +305,10 @@ void Evening::shot(const std::string& path) {
 
 Json Evening::ask(Json order) {
   note({{"what", "order"}, {"order", order}});
+  return tell(order);
+}
+
+Json Evening::tell(const Json& order) const {
   const auto answer = WebRequest::fetch(
       {address_ + "control.php", order.write(), gameTime(running() ? Clock::utcNow() : clock_), true});
   if (!answer->error().empty()) throw std::runtime_error("the server refuses this order: " + answer->error());

@@ -13,6 +13,7 @@
 #include "engine/Scene.h"
 
 #include "Journal.h"
+#include "Line.h"
 
 // What a robot needs to know of where it plays.
 struct Place {
@@ -80,6 +81,7 @@ class Evening {
  private:
   void begin();
   void note(engine::Json::Members members);
+  engine::Json tell(const engine::Json& order) const;
   std::optional<engine::Vec2> placeOf(std::string_view name) const;  // where a finger would reach it
 
   Place place_;
@@ -91,6 +93,7 @@ class Evening {
   int starts_ = 0;
   std::deque<std::string> steps_;
   std::optional<Journal> journal_;
+  std::optional<LiveLine> live_;
 };
 
 bool isWithin(const engine::Object* object, const engine::Object& ancestor);  // or the same

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <future>
 #include <limits>
+#include <thread>
 
 #include "engine/Clock.h"
 
@@ -62,6 +63,15 @@ class TimedMail final : public Mail {
   const std::int64_t begun_ = Clock::frame();
 };
 
+template <class F>
+void settle(const F& isDone) {
+  using Time = std::chrono::steady_clock;
+  for (const auto begin = Time::now(); !isDone() && Time::now() - begin < std::chrono::seconds(1);) {
+    std::this_thread::sleep_for(std::chrono::microseconds(100));
+    WebSocket::step();
+  }
+}
+
 }  // namespace
 
 std::unique_ptr<Mail> mailInTime(const Mail::Server& server, const Mail::Letter& letter) {
@@ -70,4 +80,22 @@ std::unique_ptr<Mail> mailInTime(const Mail::Server& server, const Mail::Letter&
 
 std::unique_ptr<WebRequest> sendInTime(const WebRequest::Order& order) {
   return std::make_unique<TimedRequest>(order);
+}
+
+void LiveLine::lead(double seconds) {
+  constexpr double atLeast = 0.5;  // while nothing is said
+  const WebSocket::Traffic& live = WebSocket::traffic();
+  settle([&] { return live.opening == 0; });
+  passed_ += seconds;
+  if (!live.open || (live.sent == sent_ && passed_ < atLeast)) return;
+  int texts = 0, frames = 0;
+  settle([&] {
+    const Json answer = ask_(Json::object({{"do", "live"}, {"value", std::exchange(passed_, 0)}}));
+    texts += answer.at("texts").asInt();
+    frames += answer.at("frames").asInt();
+    return texts >= live.sent - sent_;
+  });
+  settle([&] { return live.received - received_ >= frames; });
+  sent_ = live.sent;
+  received_ = live.received;
 }

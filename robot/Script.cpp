@@ -13,6 +13,7 @@
 #include "Popups.h"
 #include "Rounds.h"
 #include "foundation/info_obj.h"
+#include "jackpot_rush/RushEvent.h"
 #include "lobby/SocialNetwork.h"
 #include "rewards/VideoCard.h"
 #include "shell/GUIManager.h"
@@ -86,6 +87,7 @@ class Player {
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
         {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
         {"paid", &Player::paid},   {"phone", &Player::phone},       {"letter", &Player::letter},
+        {"rush", &Player::rush},
     };
     return table;
   }
@@ -167,6 +169,8 @@ class Player {
       throw Failure("is neither a popup nor a dialog");
     }
   }
+
+  void rush(const Words&) { RushEvent::Start(); }
 
   void later(const Words& words) { evening_.later(std::stod(word(words, 1))); }
 

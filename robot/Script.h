@@ -37,6 +37,7 @@
 //   rounds 100                               so many at the open machine, each checked; "offline" may follow
 //   ways                                     every way to play the open machine (Rounds.h)
 //   tour 200                                 both at every machine in turn, rounds also off line
+//   rush                                     starts the Jackpot Rush event, in the lobby
 //   shot build/shots/s002.png                a picture of the screen
 //   list                                     prints what a finger can reach
 //   scene demo/demo                          a built-in scene, in place of the game

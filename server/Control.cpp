@@ -114,7 +114,13 @@ Json Control::order(const Json& order, std::int64_t now) {
     return billing(order.value("value", ""));
   } else if (what == "push") {
     const Json& frame = order.at("value");
-    push_(frame.is_string() ? frame.get<std::string>() : frame.dump());
+    net->send(0, frame.is_string() ? frame.get<std::string>() : frame.dump());
+  } else if (what == "live") {
+    return rooms_.lead(order.value("value", 0.0));
+  } else if (what == "cut live") {
+    net->cut();
+  } else if (what == "room") {
+    return rooms_.arrange(order);
   } else if (what == "requests") {
     Json list = Json::array();
     for (const Json& request : requests_) list.push_back(request);

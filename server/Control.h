@@ -5,12 +5,12 @@
 
 #include "Game.h"
 #include "Mail.h"
+#include "Rooms.h"
 
 // Switches for tests and for play with mishaps, turned by POST /control.php.
 class Control {
  public:
-  Control(Game& game, const Mailbox& mailbox, std::function<void(const std::string&)> push)
-      : game_(game), mailbox_(mailbox), push_(std::move(push)) {}
+  Control(Game& game, const Mailbox& mailbox, Rooms& rooms) : game_(game), mailbox_(mailbox), rooms_(rooms) {}
 
   Json order(const Json& order, std::int64_t now);  // answers what it did
   std::int64_t now(const Request& request) const;
@@ -21,6 +21,8 @@ class Control {
   std::optional<Reply> insteadOfFile(const std::string& path);  // for faults that name it, or the package
   void befall(const Request& request, const std::string& script, Reply& reply);
   std::string faultOfMail();  // the kind of one that names "mail"; empty = none
+
+  Net* net = nullptr;  // carries the live events
 
  private:
   struct Fault {
@@ -35,7 +37,7 @@ class Control {
 
   Game& game_;
   const Mailbox& mailbox_;
-  std::function<void(const std::string&)> push_;
+  Rooms& rooms_;
   std::deque<Fault> faults_;
   double rate_ = 0;
   std::int64_t clockOffset_ = 0;

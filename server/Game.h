@@ -21,6 +21,8 @@ struct Product {
   Coins granted() const { return coins * (100 + percent) / 100; }
 };
 
+constexpr const char* rushPrize = "Jackpot Rush";  // who sends it to the inbox
+
 // What a message says under a key; 0 or nothing when it does not say.
 Coins numberIn(const Json& message, const char* key);
 std::string textIn(const Json& message, const char* key);

@@ -220,6 +220,10 @@ void Net::send(int client, const std::string& text) {
   }
 }
 
+void Net::cut() {
+  for (auto& [number, entry] : loop_->clients) beast::get_lowest_layer(entry->socket).close();
+}
+
 void Net::every(double seconds, std::function<void()> action) {
   asio::co_spawn(loop_->context, loop_->repeat(seconds, std::move(action)), asio::detached);
 }

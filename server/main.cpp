@@ -51,6 +51,12 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
                                      at a poker table, 901 to 908: the cards of the next hand, [110,111,112,113,101]
   {"do":"words","machine":2}         those that its next window understands
   {"do":"machines"}                  all that can be played
+  {"do":"live","value":0.5}          the rooms of live events go on by so many seconds, and from then on only so;
+                                     tells how many texts have come and frames have left since the last such order
+  {"do":"cut live"}                  everybody's live connection breaks
+  {"do":"room","level":1,"number":1,"set":{"progress":100,"jackpot":5000000,"people":10,"won":1000000},
+   "lands":"player"}                 won: by the players in it, whose first turns the wheel; it lands on a slice of a
+                                     "player", an "other" or "nobody"
 )";
 
 struct Options {
@@ -135,8 +141,8 @@ void serve(const Options& options) {
 
   Net* live = nullptr;
   Mailbox mailbox(options.data);
-  Control control(game, mailbox, [&](const std::string& frame) { live->send(0, frame); });
   Rooms rooms(game, [&](int client, const std::string& frame) { live->send(client, frame); });
+  Control control(game, mailbox, rooms);
   const auto answer = [&](const Request& request) -> Reply {
     if (request.path == "/control.php") return controlled(control, request);
     const std::string script = Game::scriptName(request.path);
@@ -155,8 +161,8 @@ void serve(const Options& options) {
       options.port, options.socketPort, authority,
       {answer, [&](int client, const std::string& text) { rooms.text(client, text); },
        [&](int client) { rooms.closed(client); }, [&] { return MailTalk(mailbox, control.faultOfMail()); }});
-  live = &net;
-  net.every(Rooms::beat, [&] { rooms.step(); });
+  live = control.net = &net;
+  net.every(Rooms::beat, [&] { rooms.ownBeat(); });
   game.socketPort = net.socketPort();
 
   const Json ready{{"http", net.port()},

@@ -152,5 +152,13 @@ Json shareReward(Call& call) {
   Coins coins = call.game.rules["share"];
   coins += call.game.vipPart(call.account, coins, "V12");
   call.pay(coins);
+  constexpr int rushPrizeToo = 10;  // a prize that is shared isn't collected from the inbox
+  auto& inbox = call.account.inbox;
+  const auto prize = std::find_if(inbox.rbegin(), inbox.rend(),
+                                  [](const Gift& gift) { return gift.from == rushPrize; });
+  if (call.number("BT") == rushPrizeToo && prize != inbox.rend()) {
+    call.pay(prize->coins);
+    inbox.erase(std::next(prize).base());
+  }
   return {{"CH", call.account.balance}, {"RC", coins}, {"RN", 1}};
 }

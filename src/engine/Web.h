@@ -80,6 +80,13 @@ class WebSocket {
   using Transport = std::function<std::unique_ptr<WebSocket>(const std::string& url, Events)>;
   static void setTransport(Transport transport);
   static void step();
+
+  // Of all sockets together, for who has to know when the line is at rest.
+  struct Traffic {
+    int opening = 0, open = 0;   // now
+    int sent = 0, received = 0;  // texts so far
+  };
+  static const Traffic& traffic();
 };
 
 }  // namespace engine

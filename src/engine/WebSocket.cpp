@@ -28,6 +28,7 @@ constexpr int abnormalEnd = 1006;
 struct State {
   std::unique_ptr<asio::io_context> context;
   WebSocket::Transport transport;
+  WebSocket::Traffic traffic;
 };
 Static<State> state;
 
@@ -70,6 +71,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   void send(const std::string& text) {
     if (!isOpen()) return;
+    ++state->traffic.sent;
     waiting_.push_back(text);
     write();
   }
@@ -93,19 +95,24 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   asio::awaitable<void> live(Self, Address address) {
     Failure failure;
+    WebSocket::Traffic& traffic = state->traffic;
+    ++traffic.opening;
     try {
       co_await open(address);
       isOpen_ = true;
+      --traffic.opening, ++traffic.open;
       tell(events_.opened);
       for (;;) {
         beast::flat_buffer buffer;
         co_await stream_.async_read(buffer, asio::use_awaitable);
+        ++traffic.received;
         tell(events_.text, beast::buffers_to_string(buffer.data()));
       }
     } catch (const system_error& ended) {
       failure = ended.code();
     }
     const bool wasOpen = std::exchange(isOpen_, false);
+    --(wasOpen ? traffic.open : traffic.opening);
     const int code = stream_.reason().code;
     const bool isAgreed = farewell_ || code || failure == websocket::error::closed;
     if (!isAgreed) tell(events_.error, wasOpen ? "the connection was lost" : failureText(failure));
@@ -213,6 +220,10 @@ std::unique_ptr<WebSocket> WebSocket::open(const std::string& url, Events events
 
 void WebSocket::setTransport(Transport transport) {
   state->transport = std::move(transport);
+}
+
+const WebSocket::Traffic& WebSocket::traffic() {
+  return state->traffic;
 }
 
 void WebSocket::step() {

@@ -46,6 +46,12 @@ bool somethingModal() {
   return ProcReward::IsPopup() || (backdrop && backdrop->active());
 }
 
+// Then its keys belong to the field.
+bool isTyping() {
+  const auto selected = engine::Pointer::selected();
+  return selected && selected->activeInScene() && selected->get<engine::InputField>();
+}
+
 }  // namespace
 
 ModeSlot::ModeSlot() {
@@ -81,8 +87,10 @@ void ModeSlot::Init() {
 }
 
 void ModeSlot::Process() {
-  ProcSpace();
-  ProcBetKeys();
+  if (!isTyping()) {
+    ProcSpace();
+    ProcBetKeys();
+  }
   time_shop_bonus += engine::Clock::delta();
   if (time_shop_bonus >= kBadgePulse) {
     time_shop_bonus -= kBadgePulse;
@@ -119,8 +127,6 @@ void ModeSlot::ProcSpace() {
 
 // A free game or a board may wait for the spin button, too: it keeps the bet that has won it.
 void ModeSlot::ProcBetKeys() {
-  const auto selected = engine::Pointer::selected();
-  if (selected && selected->get<engine::InputField>()) return;  // somebody types
   const bool up = engine::Input::pressed(engine::Key::Up), down = engine::Input::pressed(engine::Key::Down);
   if ((!up && !down) || GetTypeButton() != UIButton::SpinPress) return;
   if (!ApplicationManager::Instance().IsSpinReady) return;

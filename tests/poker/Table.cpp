@@ -4,6 +4,8 @@
 
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
+#include "poker/PokerPayTable.h"
+#include "poker/PokerTotal.h"
 #include "poker/S900.h"
 #include "poker/S900TableGame.h"
 #include "shell/ApplicationManager.h"

@@ -1,7 +1,12 @@
 #pragma once
 #include <string>
 
+#include "engine/Ref.h"
+#include "engine/Static.h"
+
 namespace tessarine {
+
+class CommandModule;
 
 // The developers' console of the poker table. It understands nothing itself: the last line typed goes to the
 // server with the next deal.
@@ -11,6 +16,9 @@ class AdminManager {
   static void ShowCheatPopup();
   static void HideCheatPopup();
   static std::string GetCommandText();  // and forgets it
+
+ private:
+  static inline engine::Static<engine::Ref<CommandModule>> s_oCommandModule;
 };
 
 }  // namespace tessarine

@@ -1,0 +1,75 @@
+#include "poker/console/CommandModule.h"
+
+#include "engine/Class.h"
+#include "engine/Input.h"
+
+#include "poker/console/CommandList.h"
+#include "poker/console/IPInputPopup.h"
+
+namespace tessarine {
+namespace {
+
+std::string trimmed(const std::string& text) {
+  static constexpr const char* blanks = " \t\r\n";
+  const std::size_t first = text.find_first_not_of(blanks);
+  return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+}  // namespace
+
+void CommandModule::started() {
+  m_commandHistory.emplace();
+}
+
+// The field loses the focus with the key that ends its line, so what counts is that it had it before.
+void CommandModule::step() {
+  using engine::Input, engine::Key;
+  if (!allowEnter) {
+    allowEnter = _commandInput->isFocused();
+  } else if (Input::held(Key::Return) && !_commandInput->text().empty()) {
+    onSendButton();
+    allowEnter = false;
+    _commandInput->focus();  // for the next line
+  } else if (Input::released(Key::Up)) {
+    onUpButton();
+  } else if (Input::released(Key::Down)) {
+    onDownButton();
+  }
+}
+
+void CommandModule::onSendButton() {
+  const std::string command = trimmed(_commandInput->text());
+  if (command.empty()) return;
+  sendCommand(command);
+  _commandInput->set("");
+}
+
+void CommandModule::sendCommand(const std::string& command) {
+  _commandList->addCommand("> " + command, {1, 1, 1, 1}, "");
+  m_commandHistory->push(command);
+  m_commandHistory->resetIndex();
+  m_strLastCheat = command;
+}
+
+void CommandModule::onUpButton() {
+  _commandInput->set(m_commandHistory->peekUp());
+}
+void CommandModule::onDownButton() {
+  _commandInput->set(m_commandHistory->peekDown());
+}
+
+void CommandModule::OnClickRemoteLog() {
+  IPInputPopup::Open(object());
+}
+
+static const engine::Class<CommandModule> declared("CommandModule", [](auto& c) {
+  c.field("_commandList", &CommandModule::_commandList);
+  c.field("_commandInput", &CommandModule::_commandInput);
+  c.method("onSendButton", &CommandModule::onSendButton);
+  c.method("onUpButton", &CommandModule::onUpButton);
+  c.method("onDownButton", &CommandModule::onDownButton);
+  c.method("onClickExitBtn", &CommandModule::onClickExitBtn);
+  c.method("OnClickRemoteLog", &CommandModule::OnClickRemoteLog);
+});
+
+}  // namespace tessarine
