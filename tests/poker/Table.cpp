@@ -51,6 +51,7 @@ std::vector<Hand> manyHands(int count) {
 
 struct TableTest : testing::Test {
   void open(const std::vector<std::string>& answers, const std::string& code = "S901") {
+    machine.reset();  // one game at a time
     machine = std::make_unique<MachineGame>(code, answers);
     find();
   }
@@ -170,7 +171,7 @@ TEST_F(TableTest, MultipliersWaitThenCount) {
   EXPECT_EQ(text(1, "Multi/CurrentCont/Multi_Now_Low"), "4X");
   ASSERT_TRUE(draws());
   EXPECT_EQ(text(1, "Multi/CurrentCont/Multi_Now_Low"), "4X") << "it has multiplied";
-  EXPECT_EQ(text(1, "BG_Win_UI/Value_Pay"), "500 X 4 = 2,000");
+  EXPECT_EQ(text(1, "BG_Win_UI/Value_Pay"), "500 X 4 = 2K");
   EXPECT_EQ(text(2, "Multi/CurrentCont/Multi_Now_High"), "");
   EXPECT_FALSE(isLocked);
 }
