@@ -99,14 +99,14 @@ void waitForPixels() {
   SDL_RenderReadPixels(Window::drawer(), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
 }
 
-// The first evening, and its longest frame in milliseconds of its thread. Loading screens and the program's
+// A robot script, and its longest frame in milliseconds of its thread. Loading screens and the program's
 // first frame may take their time.
 class TimedEvening : public Evening {
  public:
   TimedEvening(const Place& place, bool draws) : Evening(place), draws_(draws) {}
-  double play() {
+  double play(const std::string& script) {
     start();
-    if (!playScript(*this, "tests/road/first-evening.robot")) throw std::runtime_error("the evening fails");
+    if (!playScript(*this, "tests/road/" + script + ".robot")) throw std::runtime_error("the evening fails");
     return longest_;
   }
 
@@ -299,24 +299,29 @@ MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
 // Other programs can only make a frame longer: when an evening is too slow, the next may do better. Those
 // after the first find its memory: what fresh pages cost is the system's affair, a virtual machine takes
 // twenty times as long for them as another.
-static double longestFrame(bool draws, double limit) {
+static double longestFrame(const std::string& script, bool draws, double limit) {
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
   const House houses[6];  // all servers start first: a fork would make every page fresh again
   double best = 1e9;
   for (const House& house : houses) {
-    if (best > limit) best = std::min(best, TimedEvening(house.place(), draws).play());
+    if (best > limit) best = std::min(best, TimedEvening(house.place(), draws).play(script));
   }
   return best;
 }
 
 MEASURE("longest frame of the first evening, not drawn, ms", 8) {
-  return longestFrame(false, 8);
+  return longestFrame("first-evening", false, 8);
 }
 
 MEASURE("longest frame of the first evening, drawn, ms", 12) {
   setenv("LP_NUM_THREADS", "0", 1);  // the frame's own thread draws
-  return longestFrame(true, 12);
+  return longestFrame("first-evening", true, 12);
+}
+
+MEASURE("longest frame of a poker table with 100 hands, drawn, ms", 12) {
+  setenv("LP_NUM_THREADS", "0", 1);
+  return longestFrame("hundred-hands", true, 12);
 }
 
 static double linesIn(const std::filesystem::path& folder) {

@@ -51,6 +51,7 @@ class Rounds {
       playOne(round_ % 3 == 2);
     }
     const double played = evening_.time() - from;
+    if (!ApplicationManager::Instance().isOnLine) fillPurse(kPlenty);  // nobody has booked these rounds
     const std::chrono::duration<double> took = Clock::now() - start;
     std::printf("S%03d: %d rounds, %d with free games, %d celebrations; %.0f s of play in %.1f s\n",
                 myInfo().SlotIndex, count, freeGames_, celebrations_, played, took.count());

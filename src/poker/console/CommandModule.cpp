@@ -19,29 +19,28 @@ std::string trimmed(const std::string& text) {
 
 void CommandModule::started() {
   m_commandHistory.emplace();
+  _commandInput->ended = {this, [this](const std::string&) {
+                            if (engine::Input::pressed(engine::Key::Return)) onSendButton();
+                          }};
 }
 
-// The field loses the focus with the key that ends its line, so what counts is that it had it before.
 void CommandModule::step() {
-  using engine::Input, engine::Key;
-  if (!allowEnter) {
-    allowEnter = _commandInput->isFocused();
-  } else if (Input::held(Key::Return) && !_commandInput->text().empty()) {
-    onSendButton();
-    allowEnter = false;
-    _commandInput->focus();  // for the next line
-  } else if (Input::released(Key::Up)) {
-    onUpButton();
-  } else if (Input::released(Key::Down)) {
-    onDownButton();
-  }
+  if (!_commandInput->isFocused()) return;  // the table's keys
+  if (engine::Input::released(engine::Key::Up)) onUpButton();
+  if (engine::Input::released(engine::Key::Down)) onDownButton();
+}
+
+// The field keeps the focus, whatever was pressed: the next line follows.
+void CommandModule::write(const std::string& line) {
+  _commandInput->set(line);
+  _commandInput->focus();
 }
 
 void CommandModule::onSendButton() {
   const std::string command = trimmed(_commandInput->text());
   if (command.empty()) return;
   sendCommand(command);
-  _commandInput->set("");
+  write("");
 }
 
 void CommandModule::sendCommand(const std::string& command) {
@@ -52,10 +51,10 @@ void CommandModule::sendCommand(const std::string& command) {
 }
 
 void CommandModule::onUpButton() {
-  _commandInput->set(m_commandHistory->peekUp());
+  write(m_commandHistory->peekUp());
 }
 void CommandModule::onDownButton() {
-  _commandInput->set(m_commandHistory->peekDown());
+  write(m_commandHistory->peekDown());
 }
 
 void CommandModule::OnClickRemoteLog() {

@@ -1,5 +1,7 @@
 #pragma once
 #include <optional>
+#include <string>
+#include <utility>
 
 #include "engine/Ui.h"
 
@@ -27,9 +29,9 @@ class CommandModule : public engine::Component {
   engine::Ref<engine::InputField> _commandInput;
 
  private:
+  void write(const std::string& line);
   std::string m_strLastCheat;  // waits for the next deal
   std::optional<CommandHistory> m_commandHistory;
-  bool allowEnter = false;
 };
 
 }  // namespace tessarine

@@ -11,11 +11,6 @@
 #include "foundation/LogSender.h"
 
 namespace tessarine {
-namespace {
-
-constexpr const char* kPleaseCheck = "Please Check IP ADDRESS";
-
-}  // namespace
 
 void IPInputPopup::Open(engine::Object& above) {
   if (const auto entry = engine::Resources::prototype("DebugLog/LogIPInputPopoup")) {
@@ -24,14 +19,14 @@ void IPInputPopup::Open(engine::Object& above) {
 }
 
 void IPInputPopup::shown() {
-  ipInputField->set(engine::Settings::text("userIP", kPleaseCheck));
+  ipInputField->set(engine::Settings::text("userIP"));
   DataManager::SetLogEnable(true);
   userDebugToggle->set(engine::Settings::number("useDebug") == 1);
 }
 
 void IPInputPopup::OnCilck_Confirm() {
   const std::string address = ipInputField->text();
-  if (!IsAvailableIP(address)) return ipInputField->set(kPleaseCheck);
+  if (!IsAvailableIP(address)) return ipInputField->set("");  // which asks for one
   DataManager::SetLogEnable(true);
   LogSender::Connect(address);
   Debug::ToggleShowDebugMessages(true);
