@@ -235,6 +235,26 @@ double gameSecond(int machine) {
   return best;
 }
 
+// While a draw shows one hand after the other.
+double pokerSecond() {
+  Player player;
+  player.enterMachine(908);
+  for (int i = 0; i < 3; ++i) player.tap("HandsUp");
+  double best = 1e9;
+  for (int round = 0; round < 3; ++round) {
+    player.tap("SpinButton");
+    player.tap("DrawButton");
+    const auto start = std::chrono::steady_clock::now();
+    const double from = player.evening->time();
+    player.evening->play(5);
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    best = std::min(best, took.count() / (player.evening->time() - from));
+    player.tap("SkipButton");
+    player.evening->play(10);
+  }
+  return best;
+}
+
 }  // namespace
 
 MEASURE("processor time from the process's start into the lobby, s", 0) {
@@ -265,6 +285,10 @@ MEASURE("a game second of S002, not drawn, ms", 10) {
 
 MEASURE("a game second of S004, not drawn, ms", 10) {
   return gameSecond(4);
+}
+
+MEASURE("a game second of a hundred poker hands, not drawn, ms", 10) {
+  return pokerSecond();
 }
 
 MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
