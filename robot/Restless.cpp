@@ -122,7 +122,9 @@ class Restless {
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
     if (pick(200) == 0) {
-      const char* const script = pick(2) == 0 ? "slot_spin.php" : "slot_free_spin.php";
+      static const char* const scripts[] = {"slot_spin.php", "slot_free_spin.php",
+                                            "Table_Game/Poker/deal.php", "Table_Game/Poker/draw.php"};
+      const char* const script = scripts[pick(std::size(scripts))];
       evening_.did(std::string("a round that can't be shown: ") + script);
       order(Json::object({{"do", "fault"}, {"script", script}, {"kind", "short"}}));
       lastFault_ = time();

@@ -13,9 +13,10 @@ const std::set<std::string> onTheWay = {"timeout", "drop", "delay", "short"};
 const std::set<std::string> ofMail = {"code", "certificate", "open", "timeout", "drop"};
 const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "drop", "delay"}};
 
-// Three symbols are left of each, also where an answer has several.
+// Three symbols are left of each, also where an answer has several; of poker hands none.
 void cutWindows(Json& answer) {
   for (auto& [key, value] : answer.items()) {
+    if (key == "HL") value.clear();
     while (key == "SB" && value.size() > 3) value.erase(value.size() - 1);
     if (value.is_structured()) cutWindows(value);
   }

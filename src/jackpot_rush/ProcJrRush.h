@@ -5,7 +5,8 @@
 
 namespace tessarine {
 
-// The player's side of a room, while he plays its machine.
+// The player's side of a room, while he plays its machine: takes the room's packets, shows its ranking and
+// wheel, and sees to lost lines and idle players.
 class ProcJrRush {
  public:
   enum Mode { MODE_SLOT, MODE_RUSH };
@@ -14,13 +15,31 @@ class ProcJrRush {
   static void Process();
   static void SetMode(int m) { mode = m; }
   static void HideStillPlaying();
+  static void CutFront();  // as if the player had done nothing for 90 seconds
+  static void RoomCut();
   static void EnterRush();
   static void ResumeBetting();  // the wheel has finished
+  static void Close();          // the machine is being left, whoever has decided it
 
   static inline engine::Static<int> mode{static_cast<int>(MODE_SLOT)};
-  static inline engine::Static<engine::Ref<engine::Object>> go_still_playing, go_welcome, tf_eff;
+  static inline engine::Static<engine::Ref<engine::Object>> go_still_playing, go_welcome;
+  static inline engine::Static<engine::Ref<engine::Object>> tf_eff;  // on the spin button, with the notice
   static inline engine::Static<engine::Ref<engine::Text>> left_time;
   static inline engine::Static<bool> is_refresh{false};  // new room data may be shown now
+
+ private:
+  static void takeAnswer();
+  static void applyRoom();
+  static void ProcStillPlaying();
+  static void leave();
+  static void PopupRetry();
+  static void cb_retry();
+  static void cb_close();
+  static void cb_init_popups(engine::Value);
+  static inline engine::Static<bool> is_not_spin{false};   // free or bonus games run
+  static inline engine::Static<bool> is_ranked{false};     // the room's players are on the screen
+  static inline engine::Static<bool> is_reconnect{false};  // a lost line is being seen to
+  static inline engine::Static<int> num_retry{0};          // questions since it was lost
 };
 
 }  // namespace tessarine

@@ -12,6 +12,12 @@ class ProcRushConnect {
   static void KickJrRush();
   static void IsCutOut();  // the wheel has closed: what waited for it
   static void ClearEvent();
+
+ private:
+  static void apply(const std::string& schedule);
+  static void Event(engine::Value str);
+  static inline engine::Static<int> idx_query{-1};          // -1: nothing is being read
+  static inline engine::Static<bool> is_server_cut{false};  // it began while the wheel was open
 };
 
 }  // namespace tessarine

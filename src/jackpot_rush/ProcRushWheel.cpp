@@ -1,22 +1,61 @@
 #include "jackpot_rush/ProcRushWheel.h"
 
+#include <algorithm>
+
+#include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
+#include "jackpot_rush/JR_Wheel.h"
+
 namespace tessarine {
 
-void ProcRushWheel::JackpotWheelSign() {}
-void ProcRushWheel::PickStart() {}
-void ProcRushWheel::Process() {}
-void ProcRushWheel::PickEnd() {}
-int ProcRushWheel::GetIdxFromFriendCode(std::uint64_t) {
-  return -1;
+void ProcRushWheel::JackpotWheelSign() {
+  if (JR_Wheel::Instance) return;
+  const auto panel = engine::Scene::find("Canvas2D")->find("Panel1_SlotJR");
+  ProcUtil::GetLobbyObject("JackpotRush_Wheel")->copy(panel)->setActive(true);
 }
+
+void ProcRushWheel::PickStart() {
+  JackpotWheelSign();
+  JR_Wheel::Instance->Init();
+  info_rush::wheel->Clear();
+}
+
+void ProcRushWheel::Process() {
+  if (info_rush::wheel->mode != 0 && JR_Wheel::Instance) JR_Wheel::Instance->OnPickResponseSuccess();
+}
+
+void ProcRushWheel::PickEnd() {
+  if (JR_Wheel::Instance) JR_Wheel::Instance->Leave();
+}
+
+int ProcRushWheel::GetIdxFromFriendCode(std::uint64_t friendCode) {
+  const auto& seats = info_rush::ranks->fr_code;
+  const auto seat = std::find(seats.begin(), seats.end(), friendCode);
+  return seat == seats.end() ? -1 : static_cast<int>(seat - seats.begin());
+}
+
 int ProcRushWheel::CalcLeftPick() {
-  return 0;
+  const int seat = GetIdxFromFriendCode(myInfo().FriendCode);
+  if (seat < 0) return 0;
+  const info_jr_slot& room = info_rush::ranks;
+  const auto& pickers = info_rush::wheel->pickers;
+  return room.num_pick[seat] -
+         static_cast<int>(std::count_if(pickers.begin(), pickers.end(), [&](int picker) {
+           return picker >= 0 && room.fr_code[picker] == myInfo().FriendCode;
+         }));
 }
+
 float ProcRushWheel::CalcLeftTime() {
-  return 0;
+  const info_jr_wheel& wheel = info_rush::wheel;
+  const float phases[] = {0, info_rush::time_wait_pick, info_rush::time_wait_spin, 5};
+  const bool isPhase = wheel.mode > 0 && wheel.mode < static_cast<int>(std::size(phases));
+  return isPhase ? std::max(phases[wheel.mode] - wheel.time, 0.0f) : 0;
 }
+
 bool ProcRushWheel::IsSpiner() {
-  return false;
+  constexpr int hosts = 7;  // chances
+  const int seat = GetIdxFromFriendCode(myInfo().FriendCode);
+  return seat >= 0 && info_rush::ranks->num_pick[seat] >= hosts;
 }
 
 }  // namespace tessarine

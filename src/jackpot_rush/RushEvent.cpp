@@ -2,22 +2,119 @@
 
 #include "engine/Static.h"
 
+#include "foundation/Def.h"
+#include "foundation/ProcMode.h"
+#include "foundation/info_game.h"
+#include "foundation/info_obj.h"
+#include "jackpot_rush/ProcJrNetwork.h"
+#include "jackpot_rush/ProcJrRush.h"
+#include "jackpot_rush/ProcRushConnect.h"
+#include "jackpot_rush/ProcRushRank.h"
+#include "jackpot_rush/ProcRushWheel.h"
 #include "jackpot_rush/info_rush.h"
+#include "shell/GUIManager.h"
+#include "shell/ProcPopup.h"
+#include "slot/ModeSlot.h"
+#include "slot/Slot.h"
+#include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 
 namespace tessarine {
 namespace {
 
 engine::Static<bool> runs{false};
+engine::Static<int> screen{0};         // as in ProcMode
+engine::Static<bool> isInRoom{false};  // the machine on the screen, or on its way, is a room's
+engine::Static<bool> isListed{false};  // the rooms have been offered in this lobby visit
+
+void bind() {
+  const auto panel = engine::Scene::find("Canvas2D")->find("Panel1_SlotJR");
+  ProcJrRush::go_still_playing = panel->find("StillPlaying");
+  ProcJrRush::left_time = panel->find("StillPlaying")->findDeep("left_time")->get<engine::Text>();
+  ProcJrRush::go_welcome = panel->find("Welcome");
+  ProcJrRush::tf_eff = panel->find("SpinEffect");
+  ProcRushRank::tf_rank = panel->find("Rank");
+}
+
+void openLobby() {
+  ProcJrNetwork::CloseRoomNull();  // its machine may have failed to load
+  ProcRushConnect::Download();
+  isListed = false;
+  info_rush::sock_lobby->Connect(info_game::jr_rush_url, info_game::jr_rush_port,
+                                 [] {
+                                   ProcJrNetwork::InitLobbyTime();
+                                   ProcJrNetwork::LobbySlotList();
+                                 },
+                                 {});
+}
+
+void openMachine() {
+  info_rush::is_force_close = false;
+  ProcJrRush::Init();
+}
+
+void leaveMachine() {
+  ProcJrRush::Close();
+  ProcRushWheel::PickEnd();
+  ProcRushRank::Close();
+  ProcJrNetwork::CloseRoom();
+}
+
+// The room list keeps the game socket open only when the player goes to a room's machine.
+void changeScreen(int next) {
+  const int last = std::exchange(*screen, next);
+  if (last == Def::MODE_LOBBY) isInRoom = info_rush::sock_game->is_connect;
+  if (last == Def::MODE_SLOT && std::exchange(*isInRoom, false)) leaveMachine();
+  if (next == Def::MODE_LOBBY) openLobby();
+  if (next == Def::MODE_SLOT && isInRoom) openMachine();
+}
+
+void takeLobbyPacket() {
+  const auto text = info_rush::sock_lobby->Recv();
+  if (!text || ProcJrNetwork::Process(*text) != "L2C_slot_list") return;
+  if (screen == Def::MODE_LOBBY && !std::exchange(*isListed, true)) ProcPopup::Insert("jr_machine");
+}
+
+// While its machine loads nobody else does, and the room's pongs count.
+void listenToRoom() {
+  if (const auto text = info_rush::sock_game->Recv()) ProcJrNetwork::Process(*text);
+}
+
+// Between two rounds, with nothing in front of the machine and no celebration to come.
+bool isCalm() {
+  const ModeSlot& mode = *ModeSlot::Instance();
+  const SlotInfo& info = slotInfo();
+  const auto slot = info_obj::GetGoSlot();
+  if (mode.is_exit || !slot || slot->isWin || !info.IsStartSpin) return false;
+  if (GUIManager::Instance().IsShowPopup() || ProcPopup::IsHavePopup()) return false;
+  if (!info.IsAutoPlay) return mode.GetTypeButton() == UIButton::SpinPress;
+  return !info.IsGreaterThanWin && !info.IsWinJackpot && !info.IsWinFreeGames && !info.IsWinBonusGames;
+}
+
+void playInRoom() {
+  ProcJrRush::is_refresh = isCalm();
+  ProcJrRush::Process();
+  ProcRushRank::Process();
+}
 
 }  // namespace
 
 void RushEvent::Start() {
+  if (std::exchange(*runs, true)) return;
   info_rush::Init();
-  runs = true;
+  bind();
+  screen = *ProcMode::mode;
+  openLobby();
 }
 
 void RushEvent::Process() {
   if (!runs) return;
+  if (screen != ProcMode::mode) changeScreen(ProcMode::mode);
+  ProcJrNetwork::ProcPing();
+  takeLobbyPacket();
+  if (!isInRoom) return;
+  if (screen == Def::MODE_SLOT) playInRoom();
+  if (screen == Def::MODE_LOAD_SLOT) listenToRoom();
 }
 
 }  // namespace tessarine

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Draw.h"
 #include "engine/Static.h"
 
+#include "jackpot_rush/PlayerPicture.h"
 #include "protocol/ProcWebSocket.h"
 
 // What the Jackpot Rush event knows: up to ten players share a room, fill one jackpot together and turn one
@@ -75,10 +75,10 @@ struct info_jr_wheel {
 // A line of the ranking.
 struct info_rush_rank {
   std::uint64_t fc = 0;
-  std::string name, fbid;
-  int num_chance = 0, idx_thumb = 0;
+  std::string name;
+  int num_chance = 0;
   std::uint64_t win = 0;
-  engine::Picture spr;  // none: the social network's
+  PlayerPicture spr;
 };
 
 class info_rush {

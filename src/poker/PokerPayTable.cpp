@@ -17,6 +17,7 @@
 namespace tessarine {
 namespace {
 
+constexpr int jackpot = 1;          // its ranking
 constexpr int firstRow = 2;         // the ranking on the first row
 constexpr float titleSeconds = 10;  // of each title of the jackpot
 
@@ -96,10 +97,10 @@ void PokerPayTable::ChangeJokboInfoMoney() {
 }
 
 void PokerPayTable::SetJokboUI(int iJokboIndex) {
-  if (iJokboIndex < 0) {
+  if (iJokboIndex == jackpot - firstRow) {
     ++m_oJakckptUI.count;
     SetJackpotUI();
-  } else if (iJokboIndex < static_cast<int>(m_ListGameJokboUI.size())) {
+  } else if (iJokboIndex >= 0 && iJokboIndex < static_cast<int>(m_ListGameJokboUI.size())) {
     gamejokboui& row = m_ListGameJokboUI[static_cast<std::size_t>(iJokboIndex)];
     row.oWinCountText->set(std::to_string(++row.count));
     row.oNumBack->setActive(true);

@@ -47,7 +47,7 @@ class PokerPayTable : public engine::Component {
   void step() override;
   void JokboUIClear();               // for the next draw
   void ChangeJokboInfoMoney();       // the bet has changed
-  void SetJokboUI(int iJokboIndex);  // one more hand of this row; below 0 the jackpot
+  void SetJokboUI(int iJokboIndex);  // one more hand of this row; -1 is the jackpot
   std::string title(const RecvHandInfo& hand) const;
   std::string pay(const RecvHandInfo& hand, bool hasMultipliers) const;
 

@@ -35,7 +35,7 @@ const RoundData& S900::data() {
     RoundData round;
     round.code = "S900";
     round.states = RoundData::States::of<States>();
-    for (const Press button : {Press::Spin, Press::Stop, Press::Shop}) round.sounds[button] = {"se_button"};
+    round.soundAlike("se_button");
     return round;
   }();
   return data;

@@ -3,11 +3,10 @@
 #include "foundation/Config.h"
 #include "foundation/Debug.h"
 #include "foundation/ProcBundles.h"
-#include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
-#include "lobby/ProcSlideMsg.h"
+#include "protocol/Maintenance.h"
 #include "protocol/ProcQuery.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeTitle.h"
@@ -15,20 +14,6 @@
 namespace tessarine {
 
 namespace {
-
-// Before the maintenance starts. The digit in front of a text tells how it slides in: 2 twice, 1 once,
-// 0 and stays.
-constexpr std::pair<int, const char*> warnings[] = {
-    {60,
-     "1@A server maintenance will take place in 1 minutes. Please close the app safely to minimize any "
-     "errors that "
-     "may occur."},
-    {180, "2@A server maintenance will take place in 3 minutes. Please close the app safely."},
-    {300, "2@A server maintenance will take place in 5 minutes. Please close the app safely."},
-    {600, "2@A server maintenance will take place in 10 minutes. Please close the app safely."},
-    {900, "2@A server maintenance will take place in 15 minutes."},
-    {1800, "2@A server maintenance will take place in 30 minutes."},
-};
 
 // The file's text, or none when the server gave something else.
 bool takeOver(const std::string& text, bool& goesToBeta) {
@@ -94,18 +79,12 @@ void ProcCheckServer::RegistTimer() {
   Debug::Log("server check left - " + std::to_string(left));
   if (*end < now) return;
   if (left <= 0) return ErrorServerCheck();
-  const auto before = [&](std::int64_t seconds, engine::Value value) {
-    ProcTimer::RegistTimer(static_cast<float>(left - seconds), Event, std::move(value));
-  };
-  before(0, {});
-  for (int i = 1; i <= 10; ++i) before(i, "0@The server will shut down in " + std::to_string(i));
-  for (const auto& [seconds, text] : warnings) before(seconds, text);
+  registMaintenance(left, Event);
 }
 
 void ProcCheckServer::Event(engine::Value str) {
   if (str.none()) return ErrorServerCheck();
-  const std::string text = str.as<std::string>();
-  ProcSlideMsg::Insert(text.substr(2), '2' - text[0]);
+  slideWarning(str);
 }
 
 void ProcCheckServer::ErrorServerCheck() {

@@ -21,11 +21,15 @@ void ProcWebSocket::Connect(const std::string& url, int port, engine::Callback<>
   sockets.push_back(ws);
   Socket* self = ws.get();
   engine::WebSocket::Events events;
-  events.opened = [this] { OnOpen(); };
-  events.text = [this, self](const std::string& text) { OnMessage(self, text); };
+  events.opened = [this, self] {
+    if (self == ws.get()) OnOpen();
+  };
+  events.text = [this, self](const std::string& text) {
+    if (self == ws.get()) OnMessage(text);
+  };
   events.closed = [this, self](int code) {
     self->isClosed = true;
-    OnClosed(code, self->socket ? self->socket->reason() : std::string());
+    if (self == ws.get()) OnClosed(code, self->socket ? self->socket->reason() : std::string());
   };
   events.error = [](const std::string& error) {
     Debug::Log("WebSocket OnError Exception  - " + (error.empty() ? "ex = null" : error));
@@ -71,8 +75,7 @@ void ProcWebSocket::OnOpen() {
   runOnce(cb_ok);
 }
 
-void ProcWebSocket::OnMessage(const Socket* socket, const std::string& text) {
-  if (socket != ws.get()) return;
+void ProcWebSocket::OnMessage(const std::string& text) {
   Debug::Log("WebSocket OnMessage - " + packetLog(text));
   if (!text.empty() && is_connect) lst_recv.push_back(text);
 }

@@ -11,7 +11,8 @@
 
 namespace tessarine {
 
-// One live connection. Texts that arrive wait until a frame step takes them.
+// One live connection. Texts that arrive wait until a frame step takes them. What a socket that was
+// forgotten or replaced still tells is not heard.
 class ProcWebSocket {
  public:
   void Connect(const std::string& url, int port, engine::Callback<> ok, engine::Callback<> no);
@@ -26,7 +27,7 @@ class ProcWebSocket {
  private:
   struct Socket;
   void OnOpen();
-  void OnMessage(const Socket* socket, const std::string& text);
+  void OnMessage(const std::string& text);
   void OnClosed(int code, const std::string& reason);
 
   std::shared_ptr<Socket> ws;

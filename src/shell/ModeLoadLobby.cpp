@@ -6,7 +6,7 @@
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_obj.h"
-#include "lobby/ProcSlideMsg.h"
+#include "jackpot_rush/ProcRushConnect.h"
 #include "protocol/TaskQuery.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -71,7 +71,7 @@ void ModeLoadLobby::load() {
 
 void ModeLoadLobby::Complete() {
   info_obj::goLoadLobby->setActive(false);
-  ProcSlideMsg::Hide();
+  ProcRushConnect::ClearEvent();
   ProcMode::SetMode(Def::MODE_LOBBY);
 }
 

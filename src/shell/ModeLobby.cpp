@@ -21,6 +21,7 @@
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "jackpot_rush/ProcRushConnect.h"
 #include "lobby/ProcLobbyTop.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UILobby.h"
@@ -105,6 +106,7 @@ void ModeLobby::Init() {
 void ModeLobby::Process() {
   time_enter += engine::Clock::delta();
   ProcLobbyTop::Process();
+  ProcRushConnect::Process();
   BonusCheck();
   if (*mode == MODE_READY_RESPONSE) return stepSelection();
   // Nothing leads to it when its purchase was closed away, or came late.

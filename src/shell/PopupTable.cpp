@@ -12,6 +12,8 @@
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/qx_Strings.h"
+#include "jackpot_rush/PopupJrInfo.h"
+#include "jackpot_rush/PopupJrMachine.h"
 #include "lobby/dialogs/DCEditPhoto.h"
 #include "lobby/dialogs/DCUserInfo.h"
 #include "rewards/ProcJackpotInfo.h"
@@ -28,6 +30,7 @@
 #include "shell/GUIManager.h"
 #include "shell/PopupTouchGuide.h"
 #include "shell/PopupUpdate.h"
+#include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
@@ -151,6 +154,12 @@ void openStore(const Arguments& args) {
   ProcPopup::popup_process =
       PopupNewStore::Init(args.empty() ? 0 : args[0].as<int>(), args.size() < 2 || args[1].as<bool>());
 }
+void sayRushRests(const Arguments&) {
+  ProcCmmPopup::Popupconfirm("", "Jackpot Rush is under maintenance.\nPlease try again later.", "OK", {});
+}
+void sayRushLost(const Arguments&) {
+  ProcCmmPopup::Popupconfirm("CONNECTION LOST", "The connection was lost,\nPlease try again", "OK", {});
+}
 
 // ---- what is owed when a popup can't open, or breaks off ----
 
@@ -223,6 +232,8 @@ constexpr PopupRow table[] = {
     {"WelcomeBack", Polled, poll<PopupWelcomeBack::Init>, giveBack<&MyInfo::return_chip>},
     {"UserLvUp", Polled, poll<PopupUserLvUp::Init>, payLevelUp},
     {"VipLvUp", Polled, poll<PopupVipLvUp::Init>, payVipLevelUp},
+    {"jr_machine", Polled, poll<PopupJrMachine::Init>, nullptr},
+    {"jr_info", Polled, poll<PopupJrInfo::Init>, nullptr},
 
     {"WelcomeBonus", Custom, openHosted, giveBack<&MyInfo::Welcome>},
     {"FacebookBonus", Custom, openSocialBonus, giveBack<&MyInfo::FacebookBonus>},
@@ -257,6 +268,8 @@ constexpr PopupRow table[] = {
      nullptr},  // none, or [name, friend code, picture, dialog to go back to]
     {"DCSetting", Dialog, openDialog, nullptr},
 
+    {"jr_Maintenance", Order, sayRushRests, nullptr},
+    {"jr_connection_lost", Order, sayRushLost, nullptr},
     {"RemoveAll", Order, [](const Arguments&) { ProcInterrupt::RemoveAll(); }, nullptr},
 };
 

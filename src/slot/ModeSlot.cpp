@@ -222,6 +222,7 @@ bool ModeSlot::levelUpWaits() {
 }
 
 void ModeSlot::ExitPopup() {
+  if (GetSlot()->JackpotWheel) return;  // it would come after the wheel, when nobody asks any more
   ProcPopup::Insert("LobbyPopUp");
 }
 

@@ -106,7 +106,7 @@ bool Slot::opens(const char* what, Press button) {
 }
 
 bool Slot::acts() {
-  if (slotInfo().IsCheckAutoPlay) return false;
+  if (slotInfo().IsCheckAutoPlay || JackpotWheel) return false;
   HideLevelPopup();
   ProcUtil::PlayButtonSound();
   return true;

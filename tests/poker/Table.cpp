@@ -67,12 +67,12 @@ struct TableTest : testing::Test {
     machine->press("SpinButton");
     return machine->until([&] { return machine->part("DrawButton")->activeInScene(); });
   }
-  bool draws(bool skips = true) {
+  enum class Draw { Whole, Skipped, AtOnce };
+  bool draws(Draw way = Draw::Skipped) {
     machine->press("DrawButton");
-    if (skips) {
-      machine->game.run(1);
-      machine->press("SkipButton");
-    }
+    machine->game.run(1);
+    if (way == Draw::Skipped) machine->press("SkipButton");
+    if (way == Draw::AtOnce) table->SkipFinishPageSet();
     return machine->until([] { return slotInfo().IsStartSpin; }, 300);
   }
   void tap(int card) { machine->press(*hand(0)->find(fmt::format("Card{}", card))); }
@@ -104,15 +104,15 @@ struct TableTest : testing::Test {
 
 TEST_F(TableTest, EveryHandShowsItsCards) {
   for (const int hands : {5, 10, 20, 50, 100}) {
-    for (const bool skips : {true, false}) {
-      SCOPED_TRACE(fmt::format("{} hands{}", hands, skips ? ", skipped" : ""));
+    for (const Draw way : {Draw::Whole, Draw::Skipped, Draw::AtOnce}) {
+      SCOPED_TRACE(fmt::format("{} hands, way {}", hands, static_cast<int>(way)));
       const std::vector<Hand> drawn = manyHands(hands);
       open({deal(), draw(drawn)});
       play(hands);
       ASSERT_TRUE(deals());
       EXPECT_TRUE(shows(0, Hand().cards));
       tap(1), tap(5);
-      ASSERT_TRUE(draws(skips));
+      ASSERT_TRUE(draws(way));
       for (int i = 0; i < hands; ++i) EXPECT_TRUE(shows(i, drawn[i].cards)) << "hand " << i;
       machine->game.run(2);
       EXPECT_NEAR(table->m_oScrollRect->position().y, hands > 10 ? 1 : 0, 0.01f) << "not the last page";
@@ -204,7 +204,8 @@ TEST_F(TableTest, StrangeHandsAreSurvived) {
       open({deal(strange), draw(drawn), deal()}, code);
       play(hands);
       ASSERT_TRUE(deals());
-      ASSERT_TRUE(draws(false));
+      ASSERT_TRUE(draws(Draw::Whole));
+      EXPECT_FALSE(table->payTable->m_oJakckptUI.oNumParent->active());
       EXPECT_TRUE(deals());
       machine->game.expectNoErrors();
     }

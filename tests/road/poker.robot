@@ -48,6 +48,27 @@ tap "btn_Collect"
 greet
 paid
 
+# A deal and a draw that can't be shown: he is told, and has what the server says.
+server fault "Table_Game/Poker/deal.php" short
+tap "SpinButton"
+until shown "OK" within 10
+wait 1
+tap "OK"
+until gone "OK" within 2
+wait 2
+paid
+tap "SpinButton"
+until shown "DrawButton" within 5
+server fault "Table_Game/Poker/draw.php" short
+tap "DrawButton"
+until shown "OK" within 10
+wait 1
+shot build/shots/poker-broken.png
+tap "OK"
+until gone "OK" within 2
+wait 2
+paid
+
 rounds 100
 rounds 15 offline
 shot build/shots/poker-901-played.png
