@@ -5,8 +5,8 @@
 #include "Accounts.h"
 #include "Cards.h"
 
-// One of the eight video-poker tables. Four games are played plain, and again with multipliers;
-// content/server/ poker.json has their rules.
+// One of the eight video-poker tables. Four games are played plain, and again with multipliers. Their rules
+// stand in content/server/poker.json.
 class PokerTable {
  public:
   static constexpr int first = 901, last = 908;
@@ -26,7 +26,7 @@ class PokerTable {
  private:
   std::string name(int row) const { return rows_[row - 1][0]; }
   Coins pays(int row) const { return rows_[row - 1][2]; }
-  int multiplier(int row) const { return rules_["multipliers"].value(name(row), 1); }
+  int multiplier(int row) const { return rows_[row - 1].size() > 3 ? rows_[row - 1][3].get<int>() : 1; }
   int rowOf(const Hand& hand) const;
   Json marks(const Hand& hand, const std::string& name) const;
   Json describe(const Hand& hand, Coins bet, int multiplier, Coins gathered) const;
@@ -34,5 +34,7 @@ class PokerTable {
   const Json& rules_;
   int number_;
   PokerGame game_;
-  const Json& rows_;  // of the pay table, the best hand first; they count from 1
+  // Of the pay table, the best hand first: name, title, what it pays, and on the tables with multipliers what
+  // the next hand at its place is multiplied by. They count from 1.
+  const Json& rows_;
 };

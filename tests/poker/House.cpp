@@ -170,5 +170,16 @@ TEST_F(Console, TheLogGoesToAnAddressThatCanBeOne) {
   EXPECT_FALSE(console->object().active());
 }
 
+TEST_F(LobbyTest, SixTouchesOnTheOptionsTitleAskADeveloperForTheRemoteLog) {
+  enter();
+  gui().ShowDialog("DCSetting");
+  game.run(1);
+  for (const bool isDeveloper : {false, true}) {
+    info_game::is_developper = isDeveloper;
+    for (int touch = 0; touch < 6; ++touch) press("Touch");
+    EXPECT_EQ(info_obj::pn_popup->all<IPInputPopup>().size(), isDeveloper ? 1u : 0u);
+  }
+}
+
 }  // namespace
 }  // namespace tessarine

@@ -25,7 +25,7 @@ class PokerServer : public testing::Test {
   RunningServer server;
 };
 
-const Json flush = {101, 103, 105, 107, 109}, straight = {103, 204, 305, 406, 107},
+const Json fullHouse = {103, 203, 303, 107, 207}, straight = {103, 204, 305, 406, 107},
            nothing = {103, 205, 307, 409, 111};
 
 TEST_F(PokerServer, TheLobbyHasOneTileAndTheTablesFollowAllMachines) {
@@ -68,7 +68,7 @@ TEST_F(PokerServer, ADeveloperOrdersCardsWithTheDeal) {
 
 TEST_F(PokerServer, AMultiplierWaitsAtItsPlaceUntilTheNextDraw) {
   enter(905);
-  order(905, flush);
+  order(905, fullHouse);
   deal(905, 100, 5);
   for (const Json& hand : drawAsDealt(905)["HL"]) {
     EXPECT_EQ(hand["NM"], 2);
