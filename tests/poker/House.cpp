@@ -94,6 +94,13 @@ class Console : public LobbyTest {
     engine::Input::feedText(text);
     game.frame();
   }
+  static std::vector<std::string> lines() {  // that have a row
+    std::vector<std::string> shown;
+    for (const auto& row : info_obj::pn_slot->all<CommandListItem>()) {
+      if (row->object().activeInScene()) shown.push_back(row->_label->text);
+    }
+    return shown;
+  }
   const engine::Ref<CommandModule> console = info_obj::pn_slot->find("CommandoPup")->get<CommandModule>();
 };
 
@@ -106,11 +113,7 @@ TEST_F(Console, TheLastLineGoesWithOneDeal) {
   type("   ");
   press("btn_send");
   EXPECT_EQ(console->_commandInput->text(), "   ");
-  std::vector<std::string> shown;
-  for (const auto& row : info_obj::pn_slot->all<CommandListItem>()) {
-    if (row->object().activeInScene()) shown.push_back(row->_label->text);
-  }
-  EXPECT_THAT(shown, testing::ElementsAre("> cards 1", "> second line"));
+  EXPECT_THAT(lines(), testing::ElementsAre("> cards 1", "> second line"));
 
   myInfo().SlotIndex = 901;
   const auto command = [&] {
@@ -145,6 +148,7 @@ TEST_F(Console, KeysBringBackWhatWasTyped) {
   press("btn_down");
   EXPECT_EQ(console->_commandInput->text(), "one");
   for (int i = 0; i < 9; ++i) console->sendCommand(std::to_string(i));
+  EXPECT_THAT(lines(), testing::Contains("> 8")) << "the latest one is in view";
   CommandHistory next;  // of the next run
   EXPECT_EQ(next.peekDown(), "three") << "ten are kept";
   EXPECT_EQ(next.peekDown(), "0");

@@ -25,6 +25,7 @@ void CommandList::clear() {
 void CommandList::refresh() {
   _list->resetListItemSize(static_cast<int>(m_lstCommands.size()));
   _list->setScrollBottom();
+  _list->Recycle();  // the bottom has been in view before, so the view reports nothing new
 }
 
 void CommandListItem::SetItem(const CommandList::CommandItem& item) {
