@@ -240,11 +240,10 @@ void S900::OnClickJackpotInfoButton() {
 }
 
 void S900::OnClickCheatShow() {
-  bCheatShow = !bCheatShow;
-  if (bCheatShow) {
-    AdminManager::ShowCheatPopup();
-  } else {
+  if (AdminManager::IsCheatPopup()) {
     AdminManager::HideCheatPopup();
+  } else {
+    AdminManager::ShowCheatPopup();
   }
 }
 
