@@ -67,8 +67,8 @@ void JR_Wheel::Sharelink() {
   Debug::Log("ShareLink Success");
 }
 
-// The server pays the prize along with the bonus, if it still lies in the inbox. Without a bonus it stays
-// there.
+// The server pays the prize along with the bonus, unless the countdown has claimed it. Without a bonus it
+// still lies in the inbox.
 void JR_Wheel::SuccessShare(const engine::Ref<JR_Wheel>& wheel, const std::string& url,
                             const std::string& token) {
   constexpr int kind = 10;
