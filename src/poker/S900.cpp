@@ -101,8 +101,7 @@ void S900::tableChanged() {
   if (m_oTableGame->m_bNextDealHandsClear) m_oTableGame->DealHandClearCheck();
 }
 
-// The arrow keys come here too, whatever the buttons look like. A multiplier belongs to the bet that has won
-// it.
+// The arrow keys come here too, whatever the buttons look like. A multiplier belongs to the bet that won it.
 bool S900::mayBet() const {
   return slotInfo().IsStartSpin && !ApplicationManager::Instance().IsMultiplyLock;
 }
@@ -240,11 +239,10 @@ void S900::OnClickJackpotInfoButton() {
 }
 
 void S900::OnClickCheatShow() {
-  bCheatShow = !bCheatShow;
-  if (bCheatShow) {
-    AdminManager::ShowCheatPopup();
-  } else {
+  if (AdminManager::IsCheatPopup()) {
     AdminManager::HideCheatPopup();
+  } else {
+    AdminManager::ShowCheatPopup();
   }
 }
 

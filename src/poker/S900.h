@@ -68,7 +68,6 @@ class S900 : public PanelSlot {
   float untilGuide_ = 15;  // seconds
   bool m_bStartGuideOnce = true;
   int m_iHandsSelectPos = 1;
-  bool bCheatShow = false;
 };
 
 }  // namespace tessarine

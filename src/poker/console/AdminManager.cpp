@@ -16,6 +16,9 @@ void AdminManager::ShowCheatPopup() {
 void AdminManager::HideCheatPopup() {
   if (s_oCommandModule) s_oCommandModule->setActive(false);
 }
+bool AdminManager::IsCheatPopup() {
+  return s_oCommandModule && s_oCommandModule->object().active();
+}
 
 std::string AdminManager::GetCommandText() {
   return s_oCommandModule ? s_oCommandModule->takeLastCheat() : "";

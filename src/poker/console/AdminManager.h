@@ -15,6 +15,7 @@ class AdminManager {
   static void init();  // once a table has been made on a development server
   static void ShowCheatPopup();
   static void HideCheatPopup();
+  static bool IsCheatPopup();           // shown; it can close itself
   static std::string GetCommandText();  // and forgets it
 
  private:
