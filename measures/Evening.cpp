@@ -99,14 +99,14 @@ void waitForPixels() {
   SDL_RenderReadPixels(Window::drawer(), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
 }
 
-// The first evening, and its longest frame in milliseconds of its thread. Loading screens and the program's
+// A robot script, and its longest frame in milliseconds of its thread. Loading screens and the program's
 // first frame may take their time.
 class TimedEvening : public Evening {
  public:
   TimedEvening(const Place& place, bool draws) : Evening(place), draws_(draws) {}
-  double play() {
+  double play(const std::string& script) {
     start();
-    if (!playScript(*this, "tests/road/first-evening.robot")) throw std::runtime_error("the evening fails");
+    if (!playScript(*this, "tests/road/" + script + ".robot")) throw std::runtime_error("the evening fails");
     return longest_;
   }
 
@@ -235,6 +235,26 @@ double gameSecond(int machine) {
   return best;
 }
 
+// While a draw shows one hand after the other.
+double pokerSecond() {
+  Player player;
+  player.enterMachine(908);
+  for (int i = 0; i < 3; ++i) player.tap("HandsUp");
+  double best = 1e9;
+  for (int round = 0; round < 3; ++round) {
+    player.tap("SpinButton");
+    player.tap("DrawButton");
+    const auto start = std::chrono::steady_clock::now();
+    const double from = player.evening->time();
+    player.evening->play(5);
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    best = std::min(best, took.count() / (player.evening->time() - from));
+    player.tap("SkipButton");
+    player.evening->play(10);
+  }
+  return best;
+}
+
 }  // namespace
 
 MEASURE("processor time from the process's start into the lobby, s", 0) {
@@ -265,6 +285,10 @@ MEASURE("a game second of S002, not drawn, ms", 10) {
 
 MEASURE("a game second of S004, not drawn, ms", 10) {
   return gameSecond(4);
+}
+
+MEASURE("a game second of a hundred poker hands, not drawn, ms", 10) {
+  return pokerSecond();
 }
 
 MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
@@ -299,24 +323,29 @@ MEASURE("drawn frame of spinning S002 against its quads alone", 1.5) {
 // Other programs can only make a frame longer: when an evening is too slow, the next may do better. Those
 // after the first find its memory: what fresh pages cost is the system's affair, a virtual machine takes
 // twenty times as long for them as another.
-static double longestFrame(bool draws, double limit) {
+static double longestFrame(const std::string& script, bool draws, double limit) {
   mallopt(M_MMAP_MAX, 0);
   mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
   const House houses[6];  // all servers start first: a fork would make every page fresh again
   double best = 1e9;
   for (const House& house : houses) {
-    if (best > limit) best = std::min(best, TimedEvening(house.place(), draws).play());
+    if (best > limit) best = std::min(best, TimedEvening(house.place(), draws).play(script));
   }
   return best;
 }
 
 MEASURE("longest frame of the first evening, not drawn, ms", 8) {
-  return longestFrame(false, 8);
+  return longestFrame("first-evening", false, 8);
 }
 
 MEASURE("longest frame of the first evening, drawn, ms", 12) {
   setenv("LP_NUM_THREADS", "0", 1);  // the frame's own thread draws
-  return longestFrame(true, 12);
+  return longestFrame("first-evening", true, 12);
+}
+
+MEASURE("longest frame of a poker table with 100 hands, drawn, ms", 12) {
+  setenv("LP_NUM_THREADS", "0", 1);
+  return longestFrame("hundred-hands", true, 12);
 }
 
 static double linesIn(const std::filesystem::path& folder) {

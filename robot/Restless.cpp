@@ -122,7 +122,9 @@ class Restless {
     }
     if (*ProcMode::mode != Def::MODE_SLOT) return;
     if (pick(200) == 0) {
-      const char* const script = pick(2) == 0 ? "slot_spin.php" : "slot_free_spin.php";
+      static const char* const scripts[] = {"slot_spin.php", "slot_free_spin.php",
+                                            "Table_Game/Poker/deal.php", "Table_Game/Poker/draw.php"};
+      const char* const script = scripts[pick(std::size(scripts))];
       evening_.did(std::string("a round that can't be shown: ") + script);
       order(Json::object({{"do", "fault"}, {"script", script}, {"kind", "short"}}));
       lastFault_ = time();
@@ -177,8 +179,9 @@ class Restless {
 
   // Often the next round; now and then what he has tried least, so that he gets everywhere.
   Evening::Target choose(const std::vector<Evening::Target>& targets) {
-    const auto spin = std::find_if(targets.begin(), targets.end(),
-                                   [](const auto& target) { return target.object->name() == "SpinButton"; });
+    const auto spin = std::find_if(targets.begin(), targets.end(), [](const auto& target) {
+      return target.object->name() == "SpinButton" || target.object->name() == "DrawButton";
+    });
     if (spin != targets.end() && pick(2) == 0) return *spin;
     if (pick(3) != 0) return targets[pick(targets.size())];
     return *std::min_element(targets.begin(), targets.end(), [&](const auto& a, const auto& b) {
@@ -195,13 +198,15 @@ class Restless {
         lastUseful_ = line.time;  // they play by themselves
       if (text.starts_with("front - ")) popups_.insert(text.substr(8));
       if (text == "ShareClaim - given up") isBehind_ = true;
-      if (text.find("slot_spin") != std::string::npos) isBehind_ = false;
-      if (text.starts_with("front - ") || text.starts_with("set game mode") ||
-          text.find("slot_spin") != std::string::npos) {
+      const bool isRound =
+          text.find("slot_spin") != std::string::npos || text.find("Poker/deal") != std::string::npos;
+      if (isRound) isBehind_ = false;
+      if (text.starts_with("front - ") || text.starts_with("set game mode") || isRound) {
         lastLife_ = line.time;
       }
       // of a round
-      const bool isAnswer = text.starts_with("slot_") || text.starts_with("KitSlot.landAhead()");
+      const bool isAnswer = text.starts_with("slot_") || text.starts_with("Table_Game") ||
+                            text.starts_with("KitSlot.landAhead()");
       const bool isMishap = line.kind == LogKind::Error || isAnswer;
       const bool explained = isMishap && line.time - lastFault_ < kExplains;
       if (line.kind >= LogKind::Error && !explained) return fail("unexplained: " + text);

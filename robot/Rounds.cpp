@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cstdio>
 #include <map>
+#include <random>
 
 #include "engine/Class.h"
 #include "engine/Input.h"
@@ -35,6 +36,7 @@ namespace {
 
 constexpr double kLongest = 900;  // seconds of a round: many free games, each with a win to count
 constexpr std::uint64_t kPlenty = 1'000'000'000;
+constexpr int kSameHands = 3;  // rounds with as many hands at a poker table; one is watched to its end
 
 class Rounds {
  public:
@@ -49,6 +51,7 @@ class Rounds {
       playOne(round_ % 3 == 2);
     }
     const double played = evening_.time() - from;
+    if (!ApplicationManager::Instance().isOnLine) fillPurse(kPlenty);  // nobody has booked these rounds
     const std::chrono::duration<double> took = Clock::now() - start;
     std::printf("S%03d: %d rounds, %d with free games, %d celebrations; %.0f s of play in %.1f s\n",
                 myInfo().SlotIndex, count, freeGames_, celebrations_, played, took.count());
@@ -56,6 +59,10 @@ class Rounds {
 
   void playEveryWay() {
     fillPurse(kPlenty);
+    if (slotInfo().IsTableGame) {
+      for (int i = 0; i < 5 * kSameHands; ++i) playOne(false);  // with every number of hands
+      return;
+    }
     playOutcomes();
     playBoosted();
     holdSpace();
@@ -180,6 +187,8 @@ class Rounds {
   void playOne(bool stops) {
     ++round_;
     finish();
+    if (slotInfo().IsTableGame && round_ % kSameHands == 0)
+      expect(evening_.press("HandsUp", 0.05f), "more hands");
     // A level-up that waits takes the first press.
     for (const int spins = spins_; spins_ == spins; finish()) {
       expect(evening_.press("SpinButton", 0.05f), "spin button");
@@ -241,9 +250,27 @@ class Rounds {
   void answer() {
     if (ProcReward::IsPopup() || ProcPopup::is_process) {
       celebrations_ += answerPopup(evening_) == "COLLECT";
+    } else if (slotInfo().IsTableGame) {
+      playHand();
     } else if (!touchMachine() && spinIsDue()) {
       evening_.press("SpinButton", 0.05f);
     }
+  }
+
+  // Between deal and draw he holds what he likes.
+  void playHand() {
+    const auto targets = evening_.targets();
+    const auto draw = std::find_if(targets.begin(), targets.end(),
+                                   [](const auto& target) { return target.object->name() == "DrawButton"; });
+    if (draw == targets.end()) {
+      if (round_ % kSameHands != 0) evening_.press("SkipButton", 0.05f);
+      return;
+    }
+    for (const auto& target : targets) {
+      if (target.object->name().starts_with("Card") && chance_() % 2 == 0)
+        evening_.press(target.position, 0.05f);
+    }
+    evening_.press(draw->position, 0.05f);
   }
 
   // Free games or picks that the player begins himself.
@@ -282,6 +309,16 @@ class Rounds {
   // and off line they aren't booked either.
   void compareWin() const {
     const SlotInfo& info = slotInfo();
+    if (info.IsTableGame) {
+      const auto& hands = DataManager::Instance().GetFirstSpinInfo().m_listRecvHandsInfo;
+      std::uint64_t won = 0;
+      for (std::size_t i = 0; i < hands.size() && i < static_cast<std::size_t>(info.Hands); ++i) {
+        won += hands[i].WC;
+      }
+      if (myInfo().Chip() != afterBet_ + won)
+        fail(fmt::format("hands win {}, and {} were paid", won, myInfo().Chip() - afterBet_));
+      return;
+    }
     std::uint64_t lines = 0, multiplied = 0;
     for (int i = 0; i < info.ResultCount; ++i) {
       const SpinInfo& spin = DataManager::Instance().GetSpinInfo(i);
@@ -325,6 +362,7 @@ class Rounds {
   int arrangedFor_ = -1, freeGames_ = 0, celebrations_ = 0;
   int touches_ = 0;                     // of the machine itself
   std::map<std::string, int> touched_;  // how often each of its parts was
+  std::minstd_rand chance_;             // of the cards that are held
 };
 
 }  // namespace

@@ -6,11 +6,11 @@
 // balance isn't the true one after it, or when an error is logged.
 
 // So many as luck deals them; the reels are stopped by hand in every third one. Off line the recorded
-// answers play.
+// answers play. At a poker table a round is a deal and a draw, and the number of hands changes.
 void playRounds(Evening& evening, int count, bool offLine = false);
 
 // Each kind of outcome that the machine deals, after which nothing is due any more; then a booster, a held
-// key, a held finger, and auto-play until a coin is missing.
+// key, a held finger, and auto-play until a coin is missing. At a poker table every number of hands.
 void playEveryWay(Evening& evening);
 
 // Opens a machine as its tile in the lobby would, also one that has no tile. One that is open is left first.

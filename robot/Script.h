@@ -24,7 +24,7 @@
 //   wait 2
 //   later 3600                               so many seconds pass at once, for game and servers
 //   server fault "slot_spin.php" timeout     the next answer: timeout, drop, status N, garbage, code N,
-//                                            short (three symbols of each window);
+//                                            short (three symbols of each window, no poker hand);
 //                                            a file ("info_feed.json", "s022") knows status and garbage
 //   letter "Bug Issue" "some words"          the support team's latest letter: its subject, and a part of its text
 //   device online no                        also: device storage 5000000 (free bytes)

@@ -4,6 +4,8 @@
 #include <ctime>
 #include <regex>
 
+#include "Scripts.h"
+
 namespace {
 
 const std::set<std::string> instead = {"status", "garbage", "shape", "empty", "code", "text"};
@@ -11,9 +13,10 @@ const std::set<std::string> onTheWay = {"timeout", "drop", "delay", "short"};
 const std::set<std::string> ofMail = {"code", "certificate", "open", "timeout", "drop"};
 const char* const mishaps[2][3] = {{"status", "garbage", "code"}, {"timeout", "drop", "delay"}};
 
-// Three symbols are left of each, also where an answer has several.
+// Three symbols are left of each, also where an answer has several; of poker hands none.
 void cutWindows(Json& answer) {
   for (auto& [key, value] : answer.items()) {
+    if (key == "HL") value.clear();
     while (key == "SB" && value.size() > 3) value.erase(value.size() - 1);
     if (value.is_structured()) cutWindows(value);
   }
@@ -138,7 +141,10 @@ Json Control::order(const Json& order, std::int64_t now) {
     }
     return withoutKeys(describe(found));
   } else if (what == "next window") {
-    if (!dealer(order).arrange(order.at("value"), game_.random))
+    const Json& value = order.at("value");
+    const int machine = order.contains("machine") ? order["machine"].get<int>() : account(order).machine;
+    if (isPokerTable(machine) ? !orderHand(game_, machine, value)
+                              : !dealer(order).arrange(value, game_.random))
       throw std::runtime_error("the machine does not deal that");
   } else if (what == "words") {
     return dealer(order).words();
@@ -149,6 +155,8 @@ Json Control::order(const Json& order, std::int64_t now) {
         list.push_back({{"number", number},
                         {"listed", machine.data.value("listed", true)},
                         {"replays", !machine.data.contains("replays") || !machine.data["replays"].empty()}});
+    for (int table = 901; isPokerTable(table); ++table)  // of which the lobby shows one tile
+      list.push_back({{"number", table}, {"listed", table == 901}, {"replays", true}});
     return list;
   } else if (what == "replay") {
     game_.replay(order.at("machine"), order.value("value", Json()));

@@ -76,6 +76,7 @@ class Game {
   Accounts accounts;
   Random random;
   int socketPort = 0;
+  std::map<int, std::vector<int>> nextHands;  // ordered ones, by poker table
   std::string nextPurchase;   // "cancel" or "fail" for the next one at the billing service
   bool isMaintained = false;  // the lists say so; who asks all the same is answered
   std::int64_t lastSignedIn = 0;

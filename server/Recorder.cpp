@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "Answer.h"
+#include "PokerTable.h"
 
 namespace {
 
@@ -117,6 +118,36 @@ void record(const Machine& machine, const std::filesystem::path& folder) {
     addStrip(tables[strip.at("file")], machine, strip, random);
   for (const auto& [name, table] : tables)
     write(folder / (fmt::format(fmt::runtime(name), machine.number) + ".json"), table);
+}
+
+void recordPoker(const Json& rules, const std::filesystem::path& folder) {
+  std::filesystem::create_directories(folder);
+  Json rankings;
+  for (int number = PokerTable::first; number <= PokerTable::last; ++number) {
+    const PokerTable table(rules, number);
+    rankings[std::to_string(number)] = table.rankings();
+    for (int file = 1; file <= 10; ++file) {
+      Random random(static_cast<std::uint64_t>(number) * 100 + file);
+      Json answers;
+      const auto add = [&](const Json& hands, const Json& more) {
+        Json& answer = answers[std::to_string(answers.size())] = {{"EC", 0}, {"HL", hands}, {"CH", 0}};
+        answer.update(more);
+      };
+      PokerRound round{.bet = rules.at("bets").front(), .hands = 10};
+      for (int i = 0; i < 10; ++i) {
+        round.cards = table.deal(random);
+        const Json dealt = table.dealt(round, 0);
+        add(Json::array({dealt}),
+            {{"LC", Json::array()}, {"VXP", {0, 1000}}, {"VLC", Json::array()}, {"JC", 0}});
+        std::set<int> held;  // what wins already
+        for (int card = 0; card < 5; ++card)
+          if (dealt["WP"][card] == 1) held.insert(card);
+        add(table.draw(round, held, 0, random), Json::object());
+      }
+      write(folder / fmt::format("slot_sample_{}_{:03}.json", number, file), answers);
+    }
+  }
+  write(folder / "gamejokbo.json", rankings);
 }
 
 void dealRounds(const Machine& machine, int rounds, std::uint64_t seed, bool answers, std::ostream& out) {

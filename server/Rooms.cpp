@@ -105,7 +105,14 @@ void Rooms::text(int client, const std::string& text) {
     if (entered && entered->phase != Room::Betting) tellPicks(*entered, entered->phase == Room::Turning);
   }
   if (!room) return;
-  if (type == "C2G_wheel_pick" && in.contains("PK")) pick(*room, seat, static_cast<int>(numberIn(in, "PK")));
+  if (type == "C2G_wheel_pick" && room->phase == Room::Picking && in.contains("PK")) {
+    const int slice = static_cast<int>(numberIn(in, "PK"));
+    if (slice < 0 || slice >= static_cast<int>(room->picks.size()))
+      pickAny(*room, seat, room->chancesOf(seat));
+    else if (room->chancesOf(seat) > 0 && room->picks[slice] < 0)
+      room->picks[slice] = seat;
+    tellPicks(*room, false);
+  }
   if (type == "C2G_wheel_spin" && room->phase == Room::Turning && seat == 0) turn(*room);
   if (type == "C2G_spin") send(client, "G2C_spin", Json::object());
 }
@@ -225,7 +232,8 @@ void Rooms::step() {
       bet(room);
     } else if (room.phase == Room::Picking) {
       for (int seat = 0; seat < static_cast<int>(room.seats.size()); ++seat)
-        if (!room.seats[seat].isPlayers() && game_.random.chance(0.2)) pick(room, seat, -1);
+        if (!room.seats[seat].isPlayers() && game_.random.chance(0.2)) pickAny(room, seat, 1);
+      tellPicks(room, false);
       if (--room.steps == 0) endPicking(room);
     } else if (--room.steps == 0 || (room.steps <= 2 && !room.seats[0].client)) {
       turn(room);  // also for a host who doesn't; those of the house are quicker
@@ -258,23 +266,19 @@ int Rooms::Room::chancesOf(int seat) const {
   return chances[seat] - static_cast<int>(std::count(picks.begin(), picks.end(), seat));
 }
 
-void Rooms::pick(Room& room, int seat, int slice) {
+// There are as many slices as chances: one is always free.
+void Rooms::pickAny(Room& room, int seat, int count) {
   const int size = static_cast<int>(room.picks.size());
-  if (room.phase != Room::Picking || room.chancesOf(seat) <= 0 ||
-      std::count(room.picks.begin(), room.picks.end(), -1) == 0)
-    return;
-  if (slice < 0 || slice >= size) {
-    slice = game_.random.below(size);
+  for (count = std::min(count, room.chancesOf(seat)); count > 0; --count) {
+    int slice = game_.random.below(size);
     while (room.picks[slice] >= 0) slice = (slice + 1) % size;
+    room.picks[slice] = seat;
   }
-  if (room.picks[slice] < 0) room.picks[slice] = seat;
-  tellPicks(room, false);
 }
 
 void Rooms::endPicking(Room& room) {
   for (int seat = 0; seat < static_cast<int>(room.seats.size()); ++seat)
-    for (int left = room.seats[seat].isThere() ? room.chancesOf(seat) : 0; left > 0; --left)
-      pick(room, seat, -1);
+    if (room.seats[seat].isThere()) pickAny(room, seat, room.chancesOf(seat));
   room.phase = Room::Turning;
   room.steps = static_cast<int>(turnSeconds / beat);
   tellPicks(room, true);

@@ -55,7 +55,7 @@ class Rooms {
   Json roomList() const;
   Json enter(int client, const Json& in);
   Json info(const Room& room);
-  void pick(Room& room, int seat, int slice);
+  void pickAny(Room& room, int seat, int count);
   void endPicking(Room& room);
   int landing(const Room& room);
   void turn(Room& room);

@@ -17,7 +17,12 @@ Json statistics(Call& call);
 Json progress(Call& call);
 
 bool isPokerTable(int machine);
+// The next hand of a table, [110,111,112,113,101] or "110 111 112 113 101"; false when it can't be dealt
+// there.
+bool orderHand(Game& game, int table, const Json& cards);
 Json pokerSelect(Call& call);
+// A hand that was dealt and never drawn is drawn as it lies; its coins wait in the inbox.
+void pokerSettle(Call& call);
 Json pokerDeal(Call& call);
 Json pokerDraw(Call& call);
 

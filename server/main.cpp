@@ -48,6 +48,7 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
                                      gives back the latest
   {"do":"replay","machine":2,"value":{"0":ANSWER,"1":ANSWER}}   recorded answers in order; without value: deal again
   {"do":"next window","machine":2,"value":WORD or [15 symbols]}
+                                     at a poker table, 901 to 908: the cards of the next hand, [110,111,112,113,101]
   {"do":"words","machine":2}         those that its next window understands
   {"do":"machines"}                  all that can be played
   {"do":"live","value":0.5}          the rooms of live events go on by so many seconds, and from then on only so;
@@ -195,7 +196,9 @@ int main(int count, char** arguments) try {
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != parent) return 0;
   }
-  if (!options.record.empty())
+  if (!options.record.empty() && options.record[1] == "S900")
+    recordPoker(readFile(std::filesystem::path(options.record[0]) / "server/poker.json"), options.record[2]);
+  else if (!options.record.empty())
     withMachine(options.record[0], options.record[1],
                 [&](const Machine& machine) { record(machine, options.record[2]); });
   else if (!options.deal.empty())

@@ -55,12 +55,13 @@ pack_content() {
   build/release/pack content build/content --server build/release/server || stop "Packing failed."
 }
 
-# game_settings READY: what the game has to know of the servers that wrote this file.
+# game_settings READY: what the game has to know of the servers that wrote this file. They count as those of the
+# office, where the game shows its developers' tools, unless `server_type` says 4, the players' own.
 game_settings() {
   local address
   address=http://127.0.0.1:$(grep -o '"http":[0-9]*' "$1" | grep -o '[0-9]*')
-  printf '{"game":"%s","content":"%s/",%s,"urlType":2,"log":"on"}\n' "$address" "$address" \
-    "$(grep -oE '"(authority|mail\.[a-z]+)":("[^"]*"|[0-9]+)' "$1" | paste -sd,)"
+  printf '{"game":"%s","content":"%s/",%s,"urlType":%s,"log":"on"}\n' "$address" "$address" \
+    "$(grep -oE '"(authority|mail\.[a-z]+)":("[^"]*"|[0-9]+)' "$1" | paste -sd,)" "${server_type:-2}"
 }
 
 # start_servers FOLDER [OPTIONS]: on this machine, with their files in FOLDER; `settings` is then the

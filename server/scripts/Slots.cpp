@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "../Answer.h"
+#include "../PokerTable.h"
 #include "../Scripts.h"
 
 namespace {
@@ -94,10 +95,18 @@ Json slotList(Call& call) {
     places.push_back(
         {number, machine.lines, machine.open, machine.level, machine.tile, machine.bets[0], jackpot});
   }
-  for (const int number : {57, 900})
-    if (!call.game.machines.contains(number)) places.push_back({number, 1, 0, 1, 2, 100, 0});
+  const Json& bets = call.game.poker["bets"];
+  const auto addPoker = [&](int number, int open, int tile, Coins jackpot) {
+    places.push_back({number, 1, open, 1, tile, bets.front(), jackpot});
+  };
+  addPoker(900, 1, 2, 0);
   std::stable_partition(places.begin(), places.end(),
                         [](const Place& place) { return place.number == 57 || place.number == 900; });
+  // Its tables have no tiles in the lobby.
+  for (int number = PokerTable::first; number <= PokerTable::last; ++number) {
+    const PokerTable table(call.game.poker, number);
+    addPoker(number, table.open(), 1, table.jackpot() * bets.back().get<Coins>());
+  }
   Json answer;
   for (std::size_t i = 0; i < places.size(); ++i) {
     const Place& place = places[i];
@@ -122,6 +131,7 @@ Json slotSelect(Call& call) {
   const int number = static_cast<int>(call.number("SI"));
   if (!isPokerTable(number) && !call.game.isOpen(number)) throw Refusal{senseless};
   settle(call);
+  pokerSettle(call);
   Account& account = call.account;
   account.kept[account.machine] = account.play.kept;
   account.machine = number;

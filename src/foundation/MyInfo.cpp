@@ -222,7 +222,7 @@ bool MyInfo::IsCollectTimeBonus() const {
 
 // The count before the last decrease tells whether the last spin was a boosted one.
 void MyInfo::item_2xbooster_count(int value) {
-  if (m_iItem_2xbooster_count_Keeping >= 1) {
+  if (isBoosterParked_) {
     m_iItem_2xbooster_count_Keeping = value;
     return;
   }
@@ -236,12 +236,13 @@ bool MyInfo::UseItemBooster() const {
 }
 
 void MyInfo::Block2xBoosterValue() {
+  if (std::exchange(isBoosterParked_, true)) return;
   m_iItem_2xbooster_count_Keeping = std::exchange(m_iItem_2xbooster_count, 0);
   m_item_booster_old_count = 0;
 }
 
 void MyInfo::Restore2xBoosterValue() {
-  if (m_iItem_2xbooster_count_Keeping == 0) return;
+  if (!std::exchange(isBoosterParked_, false)) return;
   m_iItem_2xbooster_count = m_item_booster_old_count = std::exchange(m_iItem_2xbooster_count_Keeping, 0);
 }
 

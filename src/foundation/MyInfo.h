@@ -156,6 +156,7 @@ class MyInfo {
 
   std::uint64_t chip = 0;
   int m_iItem_2xbooster_count_Keeping = 0, m_iItem_2xbooster_count = 0, m_item_booster_old_count = 0;
+  bool isBoosterParked_ = false;  // with any count, also none
 };
 
 MyInfo& myInfo();  // the one that DataManager holds

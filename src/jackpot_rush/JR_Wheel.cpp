@@ -6,6 +6,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
+#include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "jackpot_rush/JR_WheelPiece.h"
 #include "jackpot_rush/PlayerPicture.h"
@@ -67,7 +68,6 @@ void JR_Wheel::Init() {
   if (!std::exchange(isReady, false)) return;
   ProcUtil::PanelCanvasOff();
   ProcRushRank::Hide();
-  SoundManager::Instance().PauseBGM();  // the wheel has music of its own
   find("BG_Black_base")->get<engine::Image>()->takesTaps = true;
   if (const auto slot = info_obj::GetGoSlot()) slot->JackpotWheel = true;
   ani->setTrigger("IsStart");
@@ -93,11 +93,8 @@ void JR_Wheel::Leave() {
   object().destroy();
   if (const auto slot = info_obj::GetGoSlot()) slot->JackpotWheel = false;
   ProcUtil::PanelCanvasOn();
-  if (!isReady) {
-    ProcRushRank::Show();
-    SoundManager& sounds = SoundManager::Instance();
-    if (sounds.IsBgmOn() && !sounds.IsPlayingCurrentBGM()) sounds.ResumeBGM();
-  }
+  if (!isReady) ProcRushRank::Show();
+  info_game::is_sharing = false;  // the dialog may still be open, or never say that it has closed
   ProcRushConnect::IsCutOut();
 }
 
@@ -221,22 +218,17 @@ void JR_Wheel::SetPickCountText(int count) {
 void JR_Wheel::OnPickResponseSuccess() {
   const info_jr_slot& room = info_rush::ranks;
   const info_jr_wheel& picks = info_rush::wheel;
-  bool isNew = false, isMine = false;
+  bool isNew = false;
   for (const auto& piece : arrWheelPieces) {
     const int seat = picks.pickers[piece->index];
     if (piece->IsSelect || seat < 0) continue;
     piece->SetPick(room.nicks[seat], seat, room.thumb[seat]);
     isNew = true;
-    if (piece->friendCode != myInfo().FriendCode) continue;
-    isMine = true;
-    selectAniParent_Trans->child(piece->index)->get<engine::Animator>()->setTrigger("on");
+    if (piece->friendCode == myInfo().FriendCode)
+      selectAniParent_Trans->child(piece->index)->get<engine::Animator>()->setTrigger("on");
   }
-  const int left = picks.mode == 1 ? ProcRushWheel::CalcLeftPick() : 0;
-  SetPickCountText(left);
-  if (isNew && state == States::Pick) {
-    SoundPlay("se_jakpotrushpick");
-    if (isMine && left > 0) randomPick_Button->interactable = true;
-  }
+  if (isNew && state == States::Pick) SoundPlay("se_jakpotrushpick");
+  SetPickCountText(picks.mode == 1 ? ProcRushWheel::CalcLeftPick() : 0);
   if (!picks.is_end_pick) return;
   for (const auto& piece : arrWheelPieces) {
     if (!piece->IsSelect) piece->SetDummy(empty_Sprite);
@@ -247,6 +239,7 @@ bool JR_Wheel::CheckPickSelect() const {
   return state == States::Pick && ProcRushWheel::CalcLeftPick() > 0;
 }
 
+// The server picks for all chances that are left.
 void JR_Wheel::OnClickRandomPickButton() {
   constexpr int any = 99;
   randomPick_Button->interactable = false;

@@ -1,6 +1,8 @@
 // What the winner gets: the jackpot from his inbox, or with a bonus for a shared link. The coins come
 // whatever has become of the wheel.
+#include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/Util.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
@@ -38,35 +40,50 @@ void JR_Wheel::ChangeShareToggle() {
   prize_Text->set(prizeText(jackpotChip + (sharesWin() ? info_vip::GetShareBonusCoin() : 0)));
 }
 
-// The first closing counts: by the player, or by the countdown, which shares nothing.
+// The first closing counts: by the player, or by the countdown, which shares nothing. It goes on behind the
+// dialog of the social network, which may never say that it has closed.
 void JR_Wheel::OnClose(bool click) {
-  if (state != States::Result) return;
-  state = States::Ready;
+  if (state != States::Result || (click && info_game::is_sharing)) return;
   SoundPlay("se_button");
-  if (!winner) {
-    ani->play(info_rush::wheel->result_picker != 0 ? "JackpotRush_ani_13_result1_finish"
-                                                   : "JackpotRush_ani_13_result0_finish");
-  } else if (click && sharesWin() && SocialManager::IsLoggedIn() && !ShareClaim::needsNewerApp()) {
+  if (click && sharesWin() && SocialManager::IsLoggedIn() && !ShareClaim::needsNewerApp()) {
     Sharelink();
   } else {
-    claim(this);
+    state = States::Ready;
+    if (winner) {
+      claim(this);
+    } else {
+      ani->play(info_rush::wheel->result_picker != 0 ? "JackpotRush_ani_13_result1_finish"
+                                                     : "JackpotRush_ani_13_result0_finish");
+    }
   }
   if (const auto slot = info_obj::GetGoSlot()) slot->ChangeBetting(slotInfo().BetIndex);
 }
 
-// The server pays the prize along with the bonus. Without a bonus it still lies in the inbox.
 void JR_Wheel::Sharelink() {
-  constexpr int kind = 10;
+  Debug::Log("Facebook Sharelink");
   info_game::is_sharing = true;
-  const std::string token = ShareClaim::newToken();
-  const auto end = [wheel = engine::Ref(this)](const ShareClaim::Result& result) {
-    GUIManager::Instance().HideLoading();
+  const std::string token = ShareClaim::newToken(), url = ProcShareFeed::MakeShareJrRush(token);
+  ProcUtil::FeedShare(url, [=, wheel = engine::Ref(this)] { SuccessShare(wheel, url, token); });
+  Debug::Log("ShareLink Success");
+}
+
+// The server pays the prize along with the bonus, unless the countdown has claimed it. Without a bonus it
+// still lies in the inbox.
+void JR_Wheel::SuccessShare(const engine::Ref<JR_Wheel>& wheel, const std::string& url,
+                            const std::string& token) {
+  constexpr int kind = 10;
+  const bool isClosing = wheel && wheel->state == States::Result;
+  if (isClosing) wheel->state = States::Ready;
+  GUIManager::Instance().HideLoading();
+  ShareClaim::claim(url, token, kind, [=](const ShareClaim::Result& result) {
     info_game::is_sharing = false;
-    if (!result.granted) return claim(wheel);
-    ProcShareFeed::IncShareCount();
-    credit(wheel, result.coins);
-  };
-  ShareClaim::share(ProcShareFeed::MakeShareJrRush(token), token, kind, ShareClaim::End(end));
+    if (result.granted) {
+      ProcShareFeed::IncShareCount();
+      credit(wheel, result.coins);
+    } else if (isClosing) {
+      claim(wheel);
+    }
+  });
 }
 
 void JR_Wheel::claim(const engine::Ref<JR_Wheel>& wheel) {

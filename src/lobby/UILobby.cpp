@@ -14,6 +14,7 @@
 #include "lobby/SocialManager.h"
 #include "lobby/UISlot.h"
 #include "lobby/dialogs/DCLeader.h"
+#include "poker/VideoPokerPopup.h"
 #include "rewards/ProcBonusCoin.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -91,6 +92,7 @@ void UILobby::CreateSlot(bool highRoller) {
     uiSlotList.push_back(tile);
   }
   tfContent->setSize({contentWidth(), kHeight});
+  if (m_oVideoPokerDlg) m_oVideoPokerDlg->Init();
 }
 
 float UILobby::contentWidth() const {
@@ -210,6 +212,7 @@ void UILobby::OnClick2XBooster() {
 
 static const engine::Class<UILobby> declared("UILobby", [](auto& c) {
   c.field("tfContent", &UILobby::tfContent);
+  c.field("m_oVideoPokerDlg", &UILobby::m_oVideoPokerDlg);
   c.field("Booster2XBtn", &UILobby::Booster2XBtn);
   c.field("Booster2XText", &UILobby::Booster2XText);
   c.field("Bottom_Shop", &UILobby::Bottom_Shop);

@@ -7,6 +7,7 @@
 namespace tessarine {
 
 class UISlot;
+class VideoPokerPopup;
 
 // The lobby's grid of machine tiles, and the buttons below it.
 class UILobby : public engine::Component {
@@ -38,6 +39,7 @@ class UILobby : public engine::Component {
   engine::Ref<engine::Text> Booster2XText;
   engine::Ref<engine::Object> Bottom_Shop, Bottom_Offer;
   engine::Ref<engine::Text> Bottom_Offer_Time_Text;
+  engine::Ref<VideoPokerPopup> m_oVideoPokerDlg;  // the tables behind tile 900
   std::vector<engine::Ref<UISlot>> uiSlotList;
 
  private:

@@ -17,6 +17,8 @@
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "lobby/SocialManager.h"
+#include "lobby/UILobby.h"
+#include "poker/VideoPokerPopup.h"
 #include "protocol/ProcAccount.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
@@ -364,12 +366,12 @@ void UISlot::EnterGame() {
     screen.slot_is_weekly = isWeekly;
     return screen.SelectSlot();
   }
-  if (machine() == kPoker) return Debug::Log("the poker table is not open yet");
   MyInfo& info = myInfo();
   info.SlotIndex = machine();
   info.MinBet = machines().GetMinBet(index);
   info.RunPath = static_cast<int>(slotRunPath);
   info.Weekly = isWeekly;
+  if (machine() == kPoker) return UILobby::Instance()->m_oVideoPokerDlg->Show();
   screen.IsExitGameStart(false);
   ModeLobby::Instance()->SelectSlot();
 }

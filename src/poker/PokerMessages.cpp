@@ -1,10 +1,14 @@
 #include "poker/PokerMessages.h"
 
+#include <algorithm>
+
 #include "foundation/Balance.h"
+#include "foundation/Config.h"
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
+#include "poker/console/AdminManager.h"
 #include "protocol/AnswerParts.h"
 #include "protocol/NetManager.h"
 #include "slot/SlotInfo.h"
@@ -22,12 +26,16 @@ void fillCards(std::array<int, 5>& cards, const Json& list) {
   }
 }
 
+std::vector<RecvHandInfo>& hands() {
+  return DataManager::Instance().GetFirstSpinInfo().m_listRecvHandsInfo;
+}
+
 // An answer without hands leaves those of the answer before.
-void setHands(const MaybeList<Json>& hands) {
-  if (!hands) return;
-  std::vector<RecvHandInfo> read(hands->size());
+void setHands(const MaybeList<Json>& list) {
+  if (!list) return;
+  std::vector<RecvHandInfo> read(list->size());
   for (std::size_t i = 0; i < read.size(); ++i) {
-    const Json& hand = (*hands)[i];
+    const Json& hand = (*list)[i];
     fillCards(read[i].HD, hand.at("HD"));
     fillCards(read[i].WP, hand.at("WP"));
     read[i].WK = ProcUtil::GetJson_int(hand.at("WK"));
@@ -35,15 +43,28 @@ void setHands(const MaybeList<Json>& hands) {
     read[i].NM = ProcUtil::GetJson_int(hand.at("NM"));
     read[i].CM = ProcUtil::GetJson_int(hand.at("CM"));
   }
-  DataManager::Instance().GetFirstSpinInfo().m_listRecvHandsInfo = std::move(read);
+  hands() = std::move(read);
+}
+
+// A recorded draw may have more hands than are played.
+std::uint64_t shownWin() {
+  std::uint64_t coins = 0;
+  const std::size_t shown = std::min(hands().size(), static_cast<std::size_t>(slotInfo().Hands));
+  for (std::size_t i = 0; i < shown; ++i) coins += hands()[i].WC;
+  return coins;
 }
 
 }  // namespace
+
+void needHands() {
+  if (hands().empty()) throw engine::JsonError("json: the answer has no hand");
+}
 
 void WebDeal::Response::fill() {
   need(LC), need(VXP, 2);
   if (isOnLine()) need(XP, 2);
   setHands(HL);
+  needHands();
   setLevelUps(VLV, *VXP, VLC, *LC, IBWC);
   if (isOnLine()) {
     setLevel(CH, LV, *XP);
@@ -57,13 +78,17 @@ void WebDeal::Response::fill() {
 void WebDraw::Response::fill() {
   setHands(HL);
   info_game::SetLevelUpBefore();
-  Balance::take(CH);
-  if (!isOnLine()) setOfflineLevel();
+  takeBalance(CH);
+  if (isOnLine()) return;
+  myInfo().Chip(myInfo().Chip() + shownWin());
+  setOfflineLevel();
 }
 
 void NetManager::DealREQ(SuccessCallback success, ResponseCallback response) {
   const SlotInfo& slot = slotInfo();
-  WebDeal::Request deal{myInfo().SlotIndex, slot.Bet, slot.BetIndex, slot.Hands, {}};
+  const std::string command =
+      Config::a().urlType == UrlType::AWS_LIVE ? std::string() : AdminManager::GetCommandText();
+  WebDeal::Request deal{myInfo().SlotIndex, slot.Bet, slot.BetIndex, slot.Hands, command};
   playRound(Protocol::deal, std::move(deal), std::move(success), std::move(response));
 }
 

@@ -58,4 +58,6 @@ struct WebDraw {
   };
 };
 
+void needHands();  // throws when no answer has brought any: the round can't be shown
+
 }  // namespace tessarine

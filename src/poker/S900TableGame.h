@@ -4,6 +4,7 @@
 
 #include "engine/Ui.h"
 
+#include "poker/PokerHand.h"
 #include "slot/ReelMachine.h"
 
 namespace tessarine {
@@ -45,10 +46,14 @@ class S900TableGame : public ReelMachine {
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
   void step() override;
+  void OnClickSpinButton() { Spin(); }
   void OnDealResponseSuccess();
   void OnDrawResponseSuccess();
-  void onClickSkipDraw();
-  void OnClickStopButton();
+  void onClickSkipDraw();    // no more waits
+  void SkipFinishPageSet();  // not even the one that runs
+  void OnClickStopButton() { isForcedStopReels = true; }
+  void SetHeldHand(int iIndex);  // holds one of the player's cards, or lets go of it
+  void OnClickHand0(int iIndex) { SetHeldHand(iIndex); }
   void ShowHeldInfo(bool shows);
   void SetDirectScrollYPos(float y, float seconds);
   void ChangeHandGroup();  // to the layout for as many hands as are played
@@ -56,7 +61,8 @@ class S900TableGame : public ReelMachine {
   void ChangeJokboInfoMoney();
   void ClearMultiNextHands();
   void DealHandClearCheck();
-  void requestFailed();  // no answer will come: ready for a deal
+  void requestFailed();  // ready for a deal; an answer that comes all the same goes on with the round
+  engine::Picture GetCardIndexToSprite(int iCardNum) const;  // none for a code that doesn't exist
 
   bool m_bMultiPlay = false;           // hands win multipliers for the next deal
   bool m_bNextDealHandsClear = false;  // the hands of the last draw still lie there
@@ -79,6 +85,31 @@ class S900TableGame : public ReelMachine {
   engine::Ref<engine::Object> m_oHands0Group, m_oHands5Group, m_oHands5, m_oHands10, m_oCardContens;
   std::vector<HandsCreatInfo> m_arrHandsCreateInfo;
   engine::Ref<engine::Text> m_oHandsText;
+
+ private:
+  void InitHandGroupLink();
+  PokerHand& hand(int index);  // in the layout for so many; 0 is the player's
+  void takeHands();            // of the answer that has come
+  void showWin(int index, const RecvHandInfo& result);
+
+  engine::Routine showDeal();
+  engine::Routine showDraw();
+  engine::Routine endRound();
+  engine::Routine PageScroll(int i);
+  engine::Routine pause(float seconds);  // left out after a skip
+  bool turnLooseCards();
+
+  void keepMultipliers();
+  void MoveMultiNextHands();  // those that wait come into force
+
+  ePokerType m_ePokerType = ePokerType::JACKSORBETTER;
+  PokerHand player_;
+  std::vector<PokerHand> small_, large_;  // the others, when five are played and when more are
+  std::vector<RecvHandInfo> hands_;       // of the last answer; no more than are played
+  std::array<int, 100> m_iNM{};           // multipliers that wait for the next deal, by hand
+  bool m_bDealCardClickEnable = false;
+  bool m_bDrawAniPass = false;  // the player has skipped
+  engine::RoutineHandle draw_;
 };
 
 }  // namespace tessarine

@@ -4,21 +4,19 @@
 
 namespace tessarine {
 
-void S900UIInformation::created() {}
-void S900UIInformation::step() {}
-void S900UIInformation::Welcome() {}
-void S900UIInformation::TitleInfo() {}
-void S900UIInformation::ShowLevelPopup(int) {}
-void S900UIInformation::HideLevelPopup() {}
+void S900UIInformation::CountTotal(std::uint64_t win) {
+  TotalWin({.to = win, .seconds = 0.7f, .text = "TOTAL : {}"});
+}
 
-static const engine::Class<S900UIInformation, UIInformation> declared("S900UIInformation", [](auto& c) {
-  c.field("ani", &S900UIInformation::ani);
-  c.field("LevelPopup", &S900UIInformation::LevelPopup);
-  c.field("SkipPopup", &S900UIInformation::SkipPopup);
-  c.field("skipText", &S900UIInformation::skipText);
-  c.field("ani_multiply", &S900UIInformation::ani_multiply);
+static const engine::Class<S900UIInformation, TitleInformation> declared("S900UIInformation", [](auto& c) {
+  c.method("HideAll", &S900UIInformation::HideAll);
   c.method("Welcome", &S900UIInformation::Welcome);
   c.method("TitleInfo", &S900UIInformation::TitleInfo);
+  c.method("FreeSpinInfo", &S900UIInformation::FreeSpinInfo);
+  c.method("TotalWin", &S900UIInformation::CountTotal);
+  c.method("SkipInformation", &S900UIInformation::SkipInformation);
+  c.method("ShowSkipPopup", &S900UIInformation::ShowSkipPopup);
+  c.method("HideSkipPopup", &S900UIInformation::HideSkipPopup);
 });
 
 }  // namespace tessarine

@@ -1,24 +1,13 @@
 #pragma once
-#include "slot/UIInformation.h"
+#include "slot/kit/TitleInformation.h"
 
 namespace tessarine {
 
-// The poker table's ticker: a welcome, then the title, and which level a bet asks for.
-class S900UIInformation : public UIInformation {
+// The poker table's ticker: a welcome, then the title. Clips and buttons may make it tell more.
+class S900UIInformation : public TitleInformation {
  public:
-  enum class State { Off, Welcome, Title };
-
-  void created() override;
-  void step() override;
-  void Welcome() override;
-  void TitleInfo();
-  void ShowLevelPopup(int level);
-  void HideLevelPopup();
-
-  engine::Ref<engine::Animator> ani;
-  engine::Ref<engine::Object> LevelPopup, SkipPopup;
-  engine::Ref<engine::Text> skipText;
-  engine::Ref<engine::Animator> ani_multiply;
+  void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
+  void CountTotal(std::uint64_t win);
 };
 
 }  // namespace tessarine

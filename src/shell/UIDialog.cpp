@@ -1,9 +1,9 @@
 #include "shell/UIDialog.h"
 
 #include "engine/Class.h"
-#include "engine/Template.h"
 
 #include "foundation/info_game.h"
+#include "poker/console/IPInputPopup.h"
 #include "shell/DialogContent.h"
 
 namespace tessarine {
@@ -49,9 +49,7 @@ void UIDialog::OnTouch_OptionTitle() {
   if (find("Title")->get<engine::Text>()->text != "GAME OPTIONS") return;
   if (++forLoggerTouchCount < 6 || !info_game::is_developper) return;
   forLoggerTouchCount = 0;
-  if (const auto entry = engine::Resources::prototype("DebugLog/LogIPInputPopoup")) {
-    entry->copy(&object())->placeIn(&object());
-  }
+  IPInputPopup::Open(object());
 }
 
 void UIDialog::hidden() {

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Input.h"
 #include "engine/Storage.h"
+#include "engine/Ui.h"
 
 #include "foundation/AssetBundleManager.h"
 #include "foundation/ContainerProcess.h"
@@ -45,6 +46,12 @@ bool somethingModal() {
   return ProcReward::IsPopup() || (backdrop && backdrop->active());
 }
 
+// Then its keys belong to the field.
+bool isTyping() {
+  const auto selected = engine::Pointer::selected();
+  return selected && selected->activeInScene() && selected->get<engine::InputField>();
+}
+
 }  // namespace
 
 ModeSlot::ModeSlot() {
@@ -80,8 +87,10 @@ void ModeSlot::Init() {
 }
 
 void ModeSlot::Process() {
-  ProcSpace();
-  ProcBetKeys();
+  if (!isTyping()) {
+    ProcSpace();
+    ProcBetKeys();
+  }
   time_shop_bonus += engine::Clock::delta();
   if (time_shop_bonus >= kBadgePulse) {
     time_shop_bonus -= kBadgePulse;

@@ -66,13 +66,14 @@ void SlotInfo::InitBetSet() {
   }
 }
 
-// The poker table starts with the highest bet that is no more than a thousandth of the balance.
+// The poker table starts with the highest bet that the player's level allows and that is no more than a
+// thousandth of the balance.
 void SlotInfo::TableGameCheck() {
   if (BetIndex == 0) return;
   const std::uint64_t thousandth = myInfo().Chip() / 1000;
   BetIndex = 0;
   for (int i = static_cast<int>(betList.size()) - 1; i > 0 && BetIndex == 0; --i) {
-    if (entry(betList, i) <= thousandth) BetIndex = i;
+    if (entry(betList, i) <= thousandth && myInfo().Level >= entry(betLevelLimit, i)) BetIndex = i;
   }
   Bet = GetBet();
 }

@@ -154,6 +154,12 @@ TEST(Booster2x, MarksTheLastBoostedSpinAndIsParkedAtThePokerTable) {
   EXPECT_EQ(info.item_2xbooster_count(), 8);
   info.Restore2xBoosterValue();
   EXPECT_EQ(info.item_2xbooster_count(), 8) << "nothing was parked";
+  info.item_2xbooster_count(0);
+  info.Block2xBoosterValue();
+  info.item_2xbooster_count(5);
+  EXPECT_FALSE(info.UseItemBooster()) << "bought at the table";
+  info.Restore2xBoosterValue();
+  EXPECT_EQ(info.item_2xbooster_count(), 5);
 }
 
 }  // namespace

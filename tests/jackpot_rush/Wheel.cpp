@@ -213,6 +213,7 @@ TEST_F(RushWheel, ThePrizeComesInOnce) {
       {"the wheel has gone", false, true, true, "", 1, prize},
       {"shared", true, true, false, shared, 0, prize + bonus},
       {"shared for nothing", true, true, false, R"({"EC":-210})", 1, prize},
+      {"the network never answers", true, true, false, "", 1, prize},
   };
   for (const auto& end : cases) {
     SCOPED_TRACE(end.end);
@@ -230,6 +231,7 @@ TEST_F(RushWheel, ThePrizeComesInOnce) {
     lands(0, me);
     ASSERT_TRUE(comesTo(States::Result));
     wait(3);
+    if (end.presses && end.isSignedIn && end.reward.empty()) network->next(SocialNetwork::Answer::Silence);
     for (int times = 0; end.presses && times < 2; ++times) press("Box/Box_bg/Jackpot_winner/btn_Collect");
     if (end.leaves) ProcRushWheel::PickEnd();
     wait(13);

@@ -14,6 +14,7 @@
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeTitle.h"
+#include "slot/ModeLoadSlot.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
@@ -34,7 +35,7 @@ std::shared_ptr<engine::Package> packageOf(const std::string& name) {
 
 MachineGame::MachineGame(const std::string& code, const std::vector<std::string>& answers,
                          std::vector<std::uint64_t> PD)
-    : name_("s" + code.substr(1)) {
+    : name_(slotPackageName(std::stoi(code.substr(1)))) {
   game.stage();
   game.frame();  // the scene has started
   info_obj::pn_title->setActive(false);

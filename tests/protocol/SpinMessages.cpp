@@ -190,6 +190,17 @@ TEST_F(SpinMessagesTest, PokerHandsReplaceThoseBefore) {
   ASSERT_EQ(respond<WebDraw>(R"({"EC":0,"CH":555})"), "ok");
   EXPECT_EQ(hands.size(), 1u) << "an answer without hands leaves them";
   EXPECT_EQ(myInfo().Chip(), 555u);
+  EXPECT_THROW(respond<WebDeal>(spin(R"({"JC":0,"HL":[]})")), engine::JsonError);
+}
+
+TEST_F(SpinMessagesTest, ARecordedDrawPaysTheHandsThatAreShown) {
+  goOffLine();
+  const std::string hand = R"({"HD":[101,102,103,104,105],"WP":[0,0,0,0,0],"WK":3,"WC":70,"NM":1,"CM":1})";
+  slotInfo().Hands = 2;
+  slotInfo().IsTableGame = true;
+  ASSERT_EQ(respond<WebDeal>(spin("{\"JC\":0,\"HL\":[" + hand + "]}")), "ok");
+  ASSERT_EQ(respond<WebDraw>(R"({"EC":0,"CH":5,"HL":[)" + hand + "," + hand + "," + hand + "]}"), "ok");
+  EXPECT_EQ(myInfo().Chip(), 100000u - 2 * 100 + 2 * 70);
 }
 
 }  // namespace

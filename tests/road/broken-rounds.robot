@@ -58,6 +58,8 @@ until shown "OK" within 10
 wait 1
 tap "OK"
 dismiss "COLLECT" within 15
+wait 2
+greet
 until log "bgm_basic" within 30
 until shown "SpinButton" within 10
 wait 6

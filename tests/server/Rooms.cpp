@@ -101,7 +101,11 @@ TEST_F(LiveRooms, TheFirstOfTheRankingTurnsTheWheelAndFindsThePrizeInTheInbox) {
 TEST_F(LiveRooms, ASharedPrizeIsPaidWithTheShareAndLeavesTheInbox) {
   enter();
   arrange({{"progress", 100}, {"won", 1000000000}}, "player");
-  pass(32);
+  pass(2);
+  const Json picks = ask("C2G_wheel_pick", "G2C_wheel_pick", {{"PK", 99}})["PL"];
+  EXPECT_EQ(std::count(picks.begin(), picks.end(), last["G2C_room_info"]["FC"][0]), 7)
+      << "by chance, for all chances";
+  pass(30);
   const Json result = ask("C2G_wheel_spin", "G2C_wheel_spin");
   const std::int64_t before = balance(), prize = result["JC"];
   const Json shared = server.send("facebook_share_reward.php", {{"LK", "link"}, {"BT", 10}});

@@ -45,6 +45,13 @@ TEST(SlotInfo, StartsWithTheHighestOfTheLeadingBetsThatLastForEightyRounds) {
     slotInfo().Init(1, 10, false);
     EXPECT_EQ(slotInfo().BetIndex, c.index) << c.machine << " " << c.balance;
   }
+  // Video poker: a thousandth of the balance, and nothing that the level doesn't allow.
+  for (const auto& [level, index] : {std::pair{9, 2}, std::pair{10, 4}}) {
+    bets({100, 200, 500, 1000, 2000}, {1, 1, 1, 10, 10}, 2'000'000, level);
+    myInfo().SlotIndex = 901;
+    slotInfo().Init(1, 1, true);
+    EXPECT_EQ(slotInfo().BetIndex, index) << level;
+  }
   myInfo().RunPath = 6;  // from the tutorial
   slotInfo().Init(1, 10, false);
   EXPECT_EQ(slotInfo().BetIndex, 0);

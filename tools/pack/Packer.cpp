@@ -163,7 +163,7 @@ void Packer::readScenes(Package& package, SceneText& text) {
   }
   std::map<std::string, SceneValue> given;
   if (!package.machine.empty()) {
-    const fs::path numbers = package.folder / "machine.json";
+    const fs::path numbers = rulesOf(package);
     try {
       if (fs::exists(numbers)) given = readMachineFile(numbers.string(), readFile(numbers));
     } catch (const Mistake& mistake) {
@@ -327,6 +327,11 @@ void Packer::write(Package& package) {
   if (package.name.empty()) writeFile(builtInKey, path);
 }
 
+// What the server deals from; templates take their numbers there, too.
+fs::path Packer::rulesOf(const Package& package) const {
+  return package.machine == "S900" ? options_.content / "server/poker.json" : package.folder / "machine.json";
+}
+
 // Every other file of a package's folder is one of its texts.
 std::map<std::string, std::string> Packer::texts(const Package& package) {
   std::map<std::string, std::string> texts;
@@ -340,7 +345,7 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
     texts[package.name.empty() ? fs::path(name).replace_extension().string() : name.stem().string()] =
         readFile(file);
   }
-  const bool dealt = !package.machine.empty() && fs::exists(package.folder / "machine.json");
+  const bool dealt = !package.machine.empty() && fs::exists(rulesOf(package));
   if (dealt && !options_.server.empty()) record(package, texts);
   return texts;
 }
@@ -349,7 +354,7 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
 void Packer::record(const Package& package, std::map<std::string, std::string>& texts) {
   const fs::path folder = options_.out / "record" / package.machine, key = folder / "key";
   std::string facts = factsOf(options_.server);
-  for (const fs::path& file : {package.folder / "machine.json", options_.content / "machines/lines.json"}) {
+  for (const fs::path& file : {rulesOf(package), options_.content / "machines/lines.json"}) {
     if (fs::exists(file)) facts += readFile(file);
   }
   if (!fs::exists(key) || readFile(key) != engine::md5(facts)) {
@@ -375,17 +380,12 @@ void Packer::writePictures() {
   std::vector<Single> all;
   for (const std::string& palette : palettes_.names()) {
     if (!palette.starts_with('S')) continue;
-    std::vector<std::string> machines = {"s" + palette.substr(1)};
-    if (palette == "S900") {
-      for (int table = 901; table <= 908; ++table) machines.push_back("s" + std::to_string(table));
+    const std::string machine = "s" + palette.substr(1);
+    for (const char* tile : {"1x1", "1x2", "2x1"}) {
+      all.push_back(
+          {std::string("tiles/") + tile, palette, std::string("data/slot/") + tile + "/" + machine, true});
     }
-    for (const std::string& machine : machines) {
-      for (const char* tile : {"1x1", "1x2", "2x1"}) {
-        all.push_back(
-            {std::string("tiles/") + tile, palette, std::string("data/slot/") + tile + "/" + machine, true});
-      }
-      all.push_back({"tiles/loading", palette, "data/load/" + machine, true});
-    }
+    all.push_back({"tiles/loading", palette, "data/load/" + machine, true});
   }
   for (int i = 0; i < 66; ++i) {
     all.push_back({fmt::format("avatars/{:03}", i), "shell", fmt::format("Live/thumb/{:03}.png", i), false});

@@ -50,6 +50,7 @@ class Packer {
   void readScenes(Package& package, SceneText& text);
   void pack(Package& package, const Package& builtIn);
   void write(Package& package);
+  std::filesystem::path rulesOf(const Package& package) const;
   std::map<std::string, std::string> texts(const Package& package);
   void record(const Package& package, std::map<std::string, std::string>& texts);
   void writePictures();

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 
 #include "foundation/ProcUtil.h"
+#include "poker/PokerMessages.h"
 #include "protocol/NetError.h"
 #include "protocol/NetManager.h"
 #include "protocol/PickMessages.h"
@@ -23,7 +24,7 @@ struct Script {
   void (Slot::*replay)(const Slot::Success&, const Slot::Failure&);
 };
 
-const std::array<Script, 9> scripts{{
+const std::array<Script, 11> scripts{{
     {&NetManager::SpinREQ, &Slot::LocalJsonSpin<WebSpin>},
     {&NetManager::SpinExREQ, &Slot::LocalJsonSpin<WebSpinEx>},
     {&NetManager::SpinEx2REQ, &Slot::LocalJsonSpin<WebSpinEx2>},
@@ -33,6 +34,8 @@ const std::array<Script, 9> scripts{{
     {&NetManager::PickREQ, &Slot::LocalJsonSpin<WebPick>},
     {&NetManager::PickExREQ, &Slot::LocalJsonSpin<WebPickEx>},
     {&NetManager::PickEx2REQ, &Slot::LocalJsonSpin<WebPickEx2>},
+    {&NetManager::DealREQ, &Slot::LocalJsonSpin<WebDeal>},
+    {&NetManager::DrawREQ, &Slot::LocalJsonSpin<WebDraw>},
 }};
 
 // On the way out nothing is sent, but the player may yet stay.

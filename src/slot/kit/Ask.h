@@ -5,8 +5,20 @@ namespace tessarine {
 
 class PanelSlot;
 
-// What a machine may ask the server for: spins, free spins and picks, each in three forms.
-enum class Ask { Spin, SpinEx, SpinEx2, FreeSpin, FreeSpinEx, FreeSpinEx2, Pick, PickEx, PickEx2 };
+// What a machine may ask the server for: spins, free spins and picks, each in three forms; hands of poker.
+enum class Ask {
+  Spin,
+  SpinEx,
+  SpinEx2,
+  FreeSpin,
+  FreeSpinEx,
+  FreeSpinEx2,
+  Pick,
+  PickEx,
+  PickEx2,
+  Deal,
+  Draw
+};
 
 // On line the answer comes in a later frame. Off line the next recorded one arrives inside this call:
 // ask last, once everything that the answer lands on stands ready. So does the failure when there is no

@@ -1,0 +1,72 @@
+#include "poker/VideoPokerPopup.h"
+
+#include "engine/Class.h"
+
+#include "foundation/DataManager.h"
+#include "foundation/MyInfo.h"
+#include "foundation/ProcCacheImg.h"
+#include "foundation/ProcUtil.h"
+#include "shell/ModeLobby.h"
+#include "shell/Tween.h"
+#include "slot/ModeSlot.h"
+#include "slot/SlotList.h"
+
+namespace tessarine {
+namespace {
+
+constexpr int kFirst = 901, kTables = 8;
+constexpr float kClosing = 0.2f;  // seconds
+enum Open { Soon = 0, New = 2, Hot = 3 };
+
+}  // namespace
+
+void VideoPokerPopup::Init() {
+  m_oBackImg->setActive(false);
+  object().setActive(false);
+  const SlotList& machines = *DataManager::Instance().slotList;
+  for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
+    const int table = machines.GetLobbySlotIndex(i) - kFirst, open = machines.GetOpens(i);
+    if (table < 0 || table >= kTables || (open != Soon && open != New && open != Hot)) continue;
+    const cPokerBanner& banner = m_arrBanner.at(static_cast<std::size_t>(table));
+    banner.oHot->setActive(open == Hot);
+    banner.oNew->setActive(open == New);
+    banner.Comming->setActive(open == Soon);
+    banner.oBtn->setEnabled(open != Soon);
+    const float light = open == Soon ? 120 / 255.0f : 1;
+    banner.oBannerImg->color = {light, light, light, 1};
+  }
+}
+
+void VideoPokerPopup::Show() {
+  for (int table = 0; table < kTables; ++table) ProcCacheImg::DownSlotLoadingImg(kFirst + table);
+  KillTween(m_oBackImg);
+  m_oBackImg->setActive(true);
+  object().setActive(true);
+  ani->play("WelcomeBonus_In");
+}
+
+void VideoPokerPopup::onClickBtn(int table) {
+  if (table < kFirst || table >= kFirst + kTables) return;
+  m_oBackImg->setActive(false);
+  object().setActive(false);
+  myInfo().SlotIndex = table;
+  ModeSlot::Instance()->IsExitGameStart(false);
+  ModeLobby::Instance()->SelectSlot();
+}
+
+// The choice shrinks to nothing and stays there, shown: it needs no hiding.
+void VideoPokerPopup::onClose() {
+  ProcUtil::PlayHidePopup();
+  ani->play("WelcomeBonus_Out");
+  after(*m_oBackImg, kClosing, {this, [this] { m_oBackImg->setActive(false); }});
+}
+
+static const engine::Class<VideoPokerPopup> declared("VideoPokerPopup", [](auto& c) {
+  c.field("ani", &VideoPokerPopup::ani);
+  c.field("m_oBackImg", &VideoPokerPopup::m_oBackImg);
+  c.field("m_arrBanner", &VideoPokerPopup::m_arrBanner);
+  c.method("onClickBtn", &VideoPokerPopup::onClickBtn);
+  c.method("onClose", &VideoPokerPopup::onClose);
+});
+
+}  // namespace tessarine
