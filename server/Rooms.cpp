@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int seats = 10, full = -203, wheelRunning = -204;
-constexpr int pickSeconds = 30, turnSeconds = 10, idleSeconds = 300, noticeSeconds = 240;
+constexpr int pickSeconds = 30, turnSeconds = 10, noticeSeconds = 60, idleSeconds = 120;
 constexpr int chances[seats] = {7, 4, 2, 1, 1, 1, 1, 1, 1, 1};  // to pick, by place in the ranking
 
 const char* phaseName(int phase) {
@@ -73,8 +73,11 @@ void Rooms::closed(int client) {
 template <class F>
 void Rooms::vacate(const F& leaves) {
   for (Room& room : rooms_) {
-    for (Seat& seat : room.seats)
-      if (leaves(seat)) seat.client = 0;
+    for (Seat& seat : room.seats) {
+      if (!leaves(seat)) continue;
+      seat.client = 0;
+      room.left[seat.account] = seat.before;
+    }
     if (room.phase == Room::Betting) room.moveUp();
   }
 }
@@ -96,13 +99,17 @@ void Rooms::text(int client, const std::string& text) {
   if (type == "C2G_ping") send(client, "G2C_pong", presence);
   if (type == "C2L_slot_list") send(client, "L2C_slot_list", machineList());
   if (type == "C2L_room_list2") send(client, "L2C_room_list2", roomList());
-  if (type == "C2G_room_enter") send(client, "G2C_room_enter", enter(client, in));
+  if (type == "C2G_room_enter") {
+    send(client, "G2C_room_enter", enter(client, in));
+    const Room* entered = roomOf(client, seat);
+    if (entered && entered->phase != Room::Betting) tellPicks(*entered, entered->phase == Room::Turning);
+  }
   if (!room) return;
   if (type == "C2G_wheel_pick" && room->phase == Room::Picking && in.contains("PK")) {
     const int slice = static_cast<int>(numberIn(in, "PK"));
     if (slice < 0 || slice >= static_cast<int>(room->picks.size()))
-      pickAny(*room, seat, room->left(seat));
-    else if (room->left(seat) > 0 && room->picks[slice] < 0)
+      pickAny(*room, seat, room->chancesOf(seat));
+    else if (room->chancesOf(seat) > 0 && room->picks[slice] < 0)
       room->picks[slice] = seat;
     tellPicks(*room, false);
   }
@@ -142,6 +149,8 @@ Json Rooms::enter(int client, const Json& in) {
     *old = seat;
   } else {
     vacate([&](const Seat& left) { return left.account == account->id; });
+    const auto lost = room->left.find(account->id);  // the line: what he had won still counts
+    if (numberIn(in, "RC") == 1 && lost != room->left.end()) seat.before = lost->second;
     room->seats.push_back(seat);
   }
   return {{"WP", pickSeconds}, {"WS", turnSeconds}, {"PE", idleSeconds}, {"PA", noticeSeconds}};
@@ -173,7 +182,8 @@ Json Rooms::roomList() const {
   for (const Room& room : rooms_) {
     const std::string level(1, "BRE"[room.level - 1]);
     list[level + "RN"].push_back(room.number);
-    list[level + "CN"].push_back(room.seats.size());
+    list[level + "CN"].push_back(
+        std::count_if(room.seats.begin(), room.seats.end(), [](const Seat& seat) { return seat.isThere(); }));
     list[level + "RS"].push_back(phaseName(room.phase));
     list[level + "JE"].push_back(grade(room.jackpot));
     list[level + "JR"].push_back(room.progress);
@@ -252,14 +262,14 @@ void Rooms::bet(Room& room) {
 
 // ---- the wheel ----
 
-int Rooms::Room::left(int seat) const {
+int Rooms::Room::chancesOf(int seat) const {
   return chances[seat] - static_cast<int>(std::count(picks.begin(), picks.end(), seat));
 }
 
 // There are as many slices as chances: one is always free.
 void Rooms::pickAny(Room& room, int seat, int count) {
   const int size = static_cast<int>(room.picks.size());
-  for (count = std::min(count, room.left(seat)); count > 0; --count) {
+  for (count = std::min(count, room.chancesOf(seat)); count > 0; --count) {
     int slice = game_.random.below(size);
     while (room.picks[slice] >= 0) slice = (slice + 1) % size;
     room.picks[slice] = seat;
@@ -268,7 +278,7 @@ void Rooms::pickAny(Room& room, int seat, int count) {
 
 void Rooms::endPicking(Room& room) {
   for (int seat = 0; seat < static_cast<int>(room.seats.size()); ++seat)
-    if (room.seats[seat].isThere()) pickAny(room, seat, room.left(seat));
+    if (room.seats[seat].isThere()) pickAny(room, seat, room.chancesOf(seat));
   room.phase = Room::Turning;
   room.steps = static_cast<int>(turnSeconds / beat);
   tellPicks(room, true);

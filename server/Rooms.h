@@ -36,11 +36,12 @@ class Rooms {
     enum { Betting, Picking, Turning } phase = Betting;
     int steps = 0;  // left of the phase
     std::vector<Seat> seats;
-    std::array<int, 20> picks{};  // by seat, -1 free
-    std::string lands;            // on a slice of a "player", an "other" or "nobody"; empty: as it comes
+    std::map<std::int64_t, Coins> left;  // accounts, and what they had won before
+    std::array<int, 20> picks{};         // by seat, -1 free
+    std::string lands;  // on a slice of a "player", an "other" or "nobody"; empty: as it comes
 
-    int left(int seat) const;  // of its chances to pick
-    void moveUp();             // where somebody has left
+    int chancesOf(int seat) const;  // to pick, that are left
+    void moveUp();                  // where somebody has left
   };
 
   template <class F>

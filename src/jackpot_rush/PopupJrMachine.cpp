@@ -11,6 +11,7 @@
 #include "foundation/Util.h"
 #include "jackpot_rush/ProcJrNetwork.h"
 #include "jackpot_rush/RoomEntry.h"
+#include "jackpot_rush/RushEvent.h"
 #include "jackpot_rush/info_rush.h"
 #include "protocol/NetManager.h"
 #include "shell/GUIManager.h"
@@ -240,6 +241,7 @@ void RoomList::goOn() const {
   if (closing_.choice() == Entered) {
     return GUIManager::Instance().FadeInOut(engine::Callback<>([] {
       ProcPopup::ClearPopup();
+      RushEvent::isInRoom = true;
       ModeLobby::Instance()->EnterSlot();
     }));
   }

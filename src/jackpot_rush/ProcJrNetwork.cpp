@@ -220,6 +220,13 @@ void keepAlive(const ProcWebSocket& socket, Times& times, void (*ping)(), void (
   times.reset();
 }
 
+bool close(const std::shared_ptr<ProcWebSocket>& socket, const char* log, void (ProcWebSocket::*how)()) {
+  if (!socket || !socket->is_connect) return false;
+  Debug::Log(log);
+  (*socket.*how)();
+  return true;
+}
+
 }  // namespace
 
 void ProcJrNetwork::LobbyPing() {
@@ -316,30 +323,20 @@ void ProcJrNetwork::InitRoomTime() {
 }
 
 void ProcJrNetwork::CloseLobby() {
-  if (!info_rush::sock_lobby || !info_rush::sock_lobby->is_connect) return;
-  Debug::Log("Close lobby");
-  info_rush::sock_lobby->Close();
+  close(info_rush::sock_lobby, "Close lobby", &ProcWebSocket::Close);
 }
 void ProcJrNetwork::CloseLobbyNull() {
-  if (!info_rush::sock_lobby || !info_rush::sock_lobby->is_connect) return;
-  Debug::Log("Close lobby");
-  info_rush::sock_lobby->CloseNull();
+  close(info_rush::sock_lobby, "Close lobby", &ProcWebSocket::CloseNull);
 }
 void ProcJrNetwork::CloseRoom() {
-  if (!info_rush::sock_game || !info_rush::sock_game->is_connect) return;
-  Debug::Log("Close room");
-  info_rush::sock_game->Close();
+  close(info_rush::sock_game, "Close room", &ProcWebSocket::Close);
 }
 void ProcJrNetwork::CloseRoomNull() {
-  if (!info_rush::sock_game || !info_rush::sock_game->is_connect) return;
-  Debug::Log("Close room");
-  info_rush::sock_game->CloseNull();
+  close(info_rush::sock_game, "Close room", &ProcWebSocket::CloseNull);
 }
 void ProcJrNetwork::ForceCloseRoom() {
-  if (!info_rush::sock_game || !info_rush::sock_game->is_connect) return;
-  info_rush::is_force_close = true;
-  Debug::Log("Force Close room");
-  info_rush::sock_game->CloseNull();
+  if (close(info_rush::sock_game, "Force Close room", &ProcWebSocket::CloseNull))
+    info_rush::is_force_close = true;
 }
 
 // A seat without a name of its own is numbered; the player knows himself.

@@ -15,8 +15,10 @@
 #include "jackpot_rush/RoomEntry.h"
 #include "jackpot_rush/info_rush.h"
 #include "shell/GUIManager.h"
+#include "shell/PopupTable.h"
 #include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
+#include "shell/UIPopup.h"
 #include "slot/ModeSlot.h"
 #include "slot/ProcInGame2xBooster.h"
 #include "slot/Slot.h"
@@ -64,6 +66,7 @@ void ProcJrRush::Close() {
   HideStillPlaying();
   go_welcome->setActive(false);
   info_rush::wheel->mode = 0;
+  info_rush::wheel->is_end_pick = false;  // of this room
 }
 
 void ProcJrRush::Process() {
@@ -75,6 +78,8 @@ void ProcJrRush::Process() {
     is_not_spin = !*is_not_spin;
     if (!is_not_spin) ProcJrNetwork::ChangePossibleSpin();
   }
+  // A failed request asks first. Its question shares a panel with the room's, and all other requests wait.
+  if (GUIManager::Instance().uiPopup->object().active()) return;
   ProcStillPlaying();
   if (!isPlaying()) return;
   if (info_rush::is_new_slot_data && !hasFreeGames() && is_refresh) applyRoom();
@@ -133,13 +138,14 @@ void ProcJrRush::ProcStillPlaying() {
   if (info_rush::wheel->mode != 0 || screen.GetTypeButtonNoPopup() != UIButton::SpinPress)
     info_rush::time_still_spin = now;
   const double idle = now - *info_rush::time_still_spin;
-  if (idle < *info_rush::time_disp_still_play) return HideStillPlaying();
+  const float limit = info_rush::time_cut_no_action;  // 0: the room has told none
+  if (limit <= 0 || idle < *info_rush::time_disp_still_play) return HideStillPlaying();
   go_still_playing->setActive(true);
   tf_eff->setActive(true);
   tf_eff->setWorldPosition(screen.GetUIButton()->arrSpinButton.front()->object().worldPosition());
-  const int left = std::max(0, static_cast<int>(*info_rush::time_cut_no_action - idle));
+  const int left = std::max(0, static_cast<int>(limit - idle));
   left_time->text = fmt::format("Limit Time {:02}:{:02}", left / 60, left % 60);
-  if (idle < *info_rush::time_cut_no_action) return;
+  if (idle < limit) return;
   RoomCut();
   leave();
 }
@@ -189,8 +195,9 @@ void ProcJrRush::takeAnswer() {
 
 void ProcJrRush::cb_close() {
   if (!isPlaying()) return;
-  info_rush::is_go_to_lobby = true;
-  leave();
+  is_reconnect = false;
+  info_rush::is_go_to_lobby = info_rush::is_force_close = true;
+  ProcJrNetwork::CloseRoomNull();  // as a lost line, which is seen to in the next frame
 }
 
 void ProcJrRush::leave() {
@@ -199,6 +206,7 @@ void ProcJrRush::leave() {
   GUIManager::Instance().HideLoading();
   info_rush::is_force_close = true;
   ProcPopup::ClearPopup();
+  for (const char* popup : {"UserLvUp", "VipLvUp"}) PopupRow::find(popup)->settle({});  // with their coins
   ProcRushWheel::PickEnd();
   ProcInGame2xBooster::Remove2xBooster();
   ModeSlot::Instance()->IsExitGameStart(true);  // no spin under the fade

@@ -50,6 +50,7 @@ void ProcRushConnect::apply(const std::string& schedule) {
   if (!start || !end || *end < now) return;
   if (*start <= now) {
     gui.HideLoading();
+    info_rush::sock_lobby->CloseNull();  // no rooms are offered
     return ProcPopup::Insert("jr_Maintenance");
   }
   registMaintenance(*start - now, Event);

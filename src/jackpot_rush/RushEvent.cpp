@@ -1,7 +1,5 @@
 #include "jackpot_rush/RushEvent.h"
 
-#include "engine/Static.h"
-
 #include "foundation/Def.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
@@ -24,7 +22,6 @@ namespace {
 
 engine::Static<bool> runs{false};
 engine::Static<int> screen{0};         // as in ProcMode
-engine::Static<bool> isInRoom{false};  // the machine on the screen, or on its way, is a room's
 engine::Static<bool> isListed{false};  // the rooms have been offered in this lobby visit
 
 void bind() {
@@ -37,7 +34,8 @@ void bind() {
 }
 
 void openLobby() {
-  ProcJrNetwork::CloseRoomNull();  // its machine may have failed to load
+  RushEvent::isInRoom = false;  // its machine may have failed to load
+  ProcJrNetwork::CloseRoomNull();
   ProcRushConnect::Download();
   isListed = false;
   info_rush::sock_lobby->Connect(info_game::jr_rush_url, info_game::jr_rush_port,
@@ -60,13 +58,12 @@ void leaveMachine() {
   ProcJrNetwork::CloseRoom();
 }
 
-// The room list keeps the game socket open only when the player goes to a room's machine.
 void changeScreen(int next) {
   const int last = std::exchange(*screen, next);
-  if (last == Def::MODE_LOBBY) isInRoom = info_rush::sock_game->is_connect;
-  if (last == Def::MODE_SLOT && std::exchange(*isInRoom, false)) leaveMachine();
+  if (last == Def::MODE_LOBBY) info_rush::sock_lobby->CloseNull();  // also while it opens
+  if (last == Def::MODE_SLOT && std::exchange(*RushEvent::isInRoom, false)) leaveMachine();
   if (next == Def::MODE_LOBBY) openLobby();
-  if (next == Def::MODE_SLOT && isInRoom) openMachine();
+  if (next == Def::MODE_SLOT && RushEvent::isInRoom) openMachine();
 }
 
 void takeLobbyPacket() {
@@ -85,7 +82,7 @@ bool isCalm() {
   const ModeSlot& mode = *ModeSlot::Instance();
   const SlotInfo& info = slotInfo();
   const auto slot = info_obj::GetGoSlot();
-  if (mode.is_exit || !slot || slot->isWin || !info.IsStartSpin) return false;
+  if (mode.is_exit || mode.IsExitGameStart() || !slot || slot->isWin || !info.IsStartSpin) return false;
   if (GUIManager::Instance().IsShowPopup() || ProcPopup::IsHavePopup()) return false;
   if (!info.IsAutoPlay) return mode.GetTypeButton() == UIButton::SpinPress;
   return !info.IsGreaterThanWin && !info.IsWinJackpot && !info.IsWinFreeGames && !info.IsWinBonusGames;

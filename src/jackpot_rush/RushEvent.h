@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Static.h"
 
 namespace tessarine {
 
@@ -7,6 +8,9 @@ class RushEvent {
  public:
   static void Start();
   static void Process();  // nothing before the start
+
+  // The machine on the screen, or on its way, is a room's: set where the player goes there.
+  static inline engine::Static<bool> isInRoom{false};
 };
 
 }  // namespace tessarine

@@ -16,6 +16,7 @@
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
+#include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "shell/Tween.h"
 #include "shell/UIDialog.h"
@@ -127,10 +128,10 @@ void GUIManager::HidePopup(bool isImmediate) {
   KillTween(*goModal);  // a second press begins the close anew
   const Action hide(this, [this] {
     uiPopup->setActive(false);
-    goModal->setActive(false);
+    goModal->setActive(ProcCmmPopup::isShown());
     engine::runOnce(callbackClose);
   });
-  if (isImmediate) {
+  if (isImmediate || ProcCmmPopup::isShown()) {
     hide();
   } else {
     fade(*goModal, 0, FadeDelay, hide);

@@ -6,6 +6,8 @@
 #include "foundation/ProcTimer.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_obj.h"
+#include "shell/GUIManager.h"
+#include "shell/UIPopup.h"
 
 namespace tessarine {
 namespace {
@@ -61,6 +63,10 @@ void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& cont
   (*callbacks)[2] = std::move(cb_neg);
 }
 
+bool ProcCmmPopup::isShown() {
+  return *ani && ani->object().active();
+}
+
 void ProcCmmPopup::ClickButton(int idx) {
   if (*idx_push_btn != -1) return;
   idx_push_btn = idx;
@@ -70,7 +76,7 @@ void ProcCmmPopup::ClickButton(int idx) {
 
 void ProcCmmPopup::Close(engine::Value) {
   hideNotices();
-  info_obj::pn_modal->setActive(false);
+  info_obj::pn_modal->setActive(GUIManager::Instance().uiPopup->object().active());
   const auto pressed = static_cast<std::size_t>(std::exchange(*idx_push_btn, -1));
   const auto taken = std::exchange(*callbacks, std::array<engine::Callback<>, 3>());
   if (pressed < taken.size()) taken[pressed]();

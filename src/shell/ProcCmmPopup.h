@@ -8,7 +8,8 @@
 
 namespace tessarine {
 
-// Two plain popups on the modal panel, outside the queue: a notice and a choice.
+// Two plain popups on the modal panel, outside the queue: a notice and a choice. A system popup
+// covers them until it is answered.
 class ProcCmmPopup {
  public:
   static void Popupconfirm(const std::string& title, const std::string& contents, const std::string& btn,
@@ -16,6 +17,7 @@ class ProcCmmPopup {
   static void PopupChoose(const std::string& title, const std::string& contents,
                           const std::string& btn_positive, const std::string& btn_negative,
                           engine::Callback<> cb_pos, engine::Callback<> cb_neg);
+  static bool isShown();
   static void ClickButton(int idx);  // 0 OK, 1 positive, 2 negative
   static void Close(engine::Value);
 

@@ -5,6 +5,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/VersionSetter.h"
+#include "foundation/info_game.h"
 #include "foundation/info_obj.h"
 #include "jackpot_rush/JR_Wheel.h"
 #include "jackpot_rush/ProcJrNetwork.h"
@@ -16,6 +17,8 @@
 #include "jackpot_rush/info_rush.h"
 #include "machines/MachineGame.h"
 #include "protocol/Lines.h"
+#include "shell/GUIManager.h"
+#include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "slot/SlotInfo.h"
 
@@ -54,6 +57,7 @@ class RushEventTest : public testing::Test {
     ProcJrNetwork::Process(R"({"PT":"G2C_room_enter","WP":30,"WS":10,"PE":300,"PA":240})");
     RoomEntry::End();
     ProcPopup::lst->clear();
+    RushEvent::isInRoom = true;
     show(Def::MODE_LOAD_SLOT);
     show(Def::MODE_SLOT);
     run(4);
@@ -159,6 +163,36 @@ TEST_F(RushEventTest, ALostLineIsAskedAboutUntilTheRoomAnswers) {
   EXPECT_EQ(*ProcMode::mode, Def::MODE_LOAD_LOBBY);
 }
 
+// Both questions share a panel, and no request goes on before the failed one is answered.
+TEST_F(RushEventTest, AFailedRequestAndALostLineAreBothAskedAbout) {
+  enterRoom();
+  const auto fail = [] { GUIManager::Instance().ShowRoundError(); };
+  fail();
+  lines.last().events.closed(1006);
+  run(1);
+  EXPECT_EQ(notice("PopupChoose"), "");
+  ASSERT_TRUE(press("UIPopup/Answers/First"));
+  ASSERT_NE(notice("PopupChoose"), "");
+  fail();
+  ASSERT_TRUE(press("UIPopup/Answers/First"));
+  ASSERT_TRUE(retry());
+  lines.last().events.closed(1006);
+  run(0.5f);
+  fail();
+  ProcCmmPopup::ClickButton(2);
+  run(1);
+  EXPECT_FALSE(table.screen.is_exit);
+  ASSERT_TRUE(press("UIPopup/Answers/First"));
+  EXPECT_TRUE(table.screen.is_exit);
+}
+
+TEST_F(RushEventTest, ALineLostOnTheWayToTheMachineIsAskedAboutThere) {
+  RushEvent::isInRoom = true;
+  show(Def::MODE_LOAD_SLOT);
+  show(Def::MODE_SLOT);
+  EXPECT_TRUE(retry());
+}
+
 TEST_F(RushEventTest, ALineLostUnderTheWheelEndsInTheLobby) {
   enterRoom();
   room("wheel_pick");
@@ -186,10 +220,21 @@ TEST_F(RushEventTest, AnIdlePlayerIsWarnedThenCut) {
   EXPECT_EQ(ProcJrRush::left_time->text, "Limit Time 01:00");
   idle(58);
   EXPECT_FALSE(table.screen.is_exit);
+  const std::uint64_t before = myInfo().Chip();
+  info_game::lv_up_get_coin = 500;  // its popup is open, and goes with him
   idle(3);
   EXPECT_TRUE(table.screen.is_exit);
+  EXPECT_EQ(myInfo().Chip(), before + 500);
   EXPECT_EQ(lines.last().closedWith, 1000);
   EXPECT_EQ(notice("PopupChoose"), "");
+}
+
+TEST_F(RushEventTest, ARoomWithoutALimitCutsNobody) {
+  enterRoom();
+  say(R"({"PT":"G2C_room_enter"})");
+  run(20);
+  EXPECT_FALSE(ProcJrRush::go_still_playing->active());
+  EXPECT_FALSE(table.screen.is_exit);
 }
 
 // ---- its servers' maintenance ----

@@ -108,9 +108,6 @@ paid
 # He enters another room, and does nothing until the room lets him go.
 tap "btn_8"
 until shown "SpinButton" within 60
-server room level=1 number=3 set={"progress":0}
-wait 180
-server room level=1 number=3 set={"progress":0}
 until shown "StillPlaying" within 70
 wait 30
 shot build/shots/rush-13-idle.png

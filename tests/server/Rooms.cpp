@@ -53,6 +53,11 @@ class LiveRooms : public testing::Test {
     pass(0);
     return answer;
   }
+  void breakLine() {
+    server.control({{"do", "cut live"}});
+    until([&] { return !socket->isOpen(); });
+    connect();
+  }
   void arrange(const Json& set, const char* lands = "") {
     server.control({{"do", "room"}, {"level", 1}, {"number", 1}, {"set", set}, {"lands", lands}});
   }
@@ -116,16 +121,35 @@ TEST_F(LiveRooms, RefusesWhoComesTooLateOrTooManyAndTakesBackWhoWasThere) {
   arrange({{"progress", 100}});
   pass(2);
   const Json seats = last["G2C_room_info"]["FC"];
-  server.control({{"do", "cut live"}});
-  until([&] { return !socket->isOpen(); });
-  connect();
+  breakLine();
   EXPECT_EQ(enter(1, 1, 1)["EC"], 0) << "while the wheel runs his place waits for him";
+  EXPECT_EQ(last["G2C_wheel_pick"]["PC"], 0) << "what has been picked meanwhile";
   pass(2);
   EXPECT_EQ(last["G2C_room_info"]["FC"], seats);
 
   server.control({{"do", "room"}, {"level", 1}, {"number", 2}, {"set", {{"progress", 100}}}});
   pass(2);
   EXPECT_EQ(enter(1, 2)["EC"], -204);
+}
+
+TEST_F(LiveRooms, ALostLineCostsNoPlaceInTheRanking) {
+  arrange({{"people", 0}});
+  enter();
+  server.send("slot_select.php", {{"SI", 1}, {"BT", 100}});
+  server.control({{"do", "next window"}, {"machine", 1}, {"value", "win"}});
+  server.send("slot_spin.php", {{"SI", 1}, {"BT", 100}});
+  const auto won = [&] {
+    pass(2);
+    return last["G2C_room_info"]["WC"][0].get<std::int64_t>();
+  };
+  const std::int64_t before = won();
+  EXPECT_GT(before, 0);
+  breakLine();
+  enter(1, 1, 1);
+  EXPECT_EQ(won(), before);
+  breakLine();
+  enter();
+  EXPECT_EQ(won(), 0) << "he begins anew";
 }
 
 }  // namespace
