@@ -17,6 +17,8 @@
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "jackpot_rush/RushEvent.h"
+#include "jackpot_rush/info_rush.h"
 #include "protocol/NetManager.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
@@ -53,6 +55,7 @@ class Restless {
         evening_.start();
       }
       misfortune();
+      rush();
       act();
       if (!read() || !isAlive() || !isPaidRight() || !isLean()) return false;
     }
@@ -141,6 +144,23 @@ class Restless {
       if (pick(2) == 0) set["vipPoints"] = std::max<std::uint64_t>(myInfo().vip_goal, 1) - 1;
       order(Json::object({{"do", "account"}, {"set", set}}));
     }
+  }
+
+  // Every third one is offered rooms too. Their lines break, and their wheels don't keep him waiting.
+  void rush() {
+    if (seed_ % 3 != 0) return;
+    if (*ProcMode::mode == Def::MODE_LOBBY) RushEvent::Start();
+    if (pick(150) == 0) {
+      evening_.did("the live lines break");
+      order(Json::object({{"do", "cut live"}}));
+    }
+    if (!RushEvent::isInRoom || pick(40) != 0) return;
+    static const char* const winners[] = {"player", "other", "nobody"};
+    order(Json::object({{"do", "room"},
+                        {"level", *info_rush::select_lv},
+                        {"number", *info_rush::select_room},
+                        {"set", Json::object({{"progress", 100}, {"won", pick(2) == 0 ? 0 : 100000000}})},
+                        {"lands", winners[pick(std::size(winners))]}}));
   }
 
   // ---- what he does ----

@@ -60,7 +60,7 @@ void leaveMachine() {
 
 void changeScreen(int next) {
   const int last = std::exchange(*screen, next);
-  if (last == Def::MODE_LOBBY) ProcJrNetwork::CloseLobbyNull();
+  if (last == Def::MODE_LOBBY) info_rush::sock_lobby->CloseNull();  // also while it opens
   if (last == Def::MODE_SLOT && std::exchange(*RushEvent::isInRoom, false)) leaveMachine();
   if (next == Def::MODE_LOBBY) openLobby();
   if (next == Def::MODE_SLOT && RushEvent::isInRoom) openMachine();

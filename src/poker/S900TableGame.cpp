@@ -144,6 +144,7 @@ void S900TableGame::ChangeJokboInfoMoney() {
 
 void S900TableGame::SetDirectScrollYPos(float y, float seconds) {
   KillTween(m_oCardContens);
+  m_oScrollRect->setVelocity({});  // a flick may still move them
   if (seconds > 0) {
     AddTween(m_oCardContens, TweenMoveLocal(0, y, 0, seconds));
   } else {

@@ -12,10 +12,8 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* notices[] = {"PopupOk", "PopupChoose"};
-
 void hideNotices() {
-  for (const char* name : notices) info_obj::pn_modal->find(name)->setActive(false);
+  for (const char* name : {"PopupOk", "PopupChoose"}) info_obj::pn_modal->find(name)->setActive(false);
 }
 
 void setLabel(engine::Object& button, const std::string& label) {
@@ -66,9 +64,7 @@ void ProcCmmPopup::PopupChoose(const std::string& title, const std::string& cont
 }
 
 bool ProcCmmPopup::isShown() {
-  if (!info_obj::pn_modal) return false;
-  return std::any_of(std::begin(notices), std::end(notices),
-                     [](const char* name) { return info_obj::pn_modal->find(name)->active(); });
+  return *ani && ani->object().active();
 }
 
 void ProcCmmPopup::ClickButton(int idx) {

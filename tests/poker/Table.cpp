@@ -121,6 +121,14 @@ TEST_F(TableTest, EveryHandShowsItsCards) {
   }
 }
 
+TEST_F(TableTest, TheDealIsInViewThoughTheHandsStillRolled) {
+  open({deal()});
+  play(100);
+  table->m_oScrollRect->setVelocity({0, -3000});
+  ASSERT_TRUE(deals());
+  EXPECT_NEAR(table->m_oScrollRect->position().y, 0, 0.001f);
+}
+
 TEST_F(TableTest, AllHandsTakeOverWhatThePlayerHolds) {
   open({deal({.ranking = 2, .wins = 100})}, "S903");
   play(20);

@@ -70,7 +70,8 @@ TEST_F(PokerServer, AMultiplierWaitsAtItsPlaceUntilTheNextDraw) {
   enter(905);
   order(905, fullHouse);
   deal(905, 100, 5);
-  for (const Json& hand : drawAsDealt(905)["HL"]) {
+  const Json drawn = drawAsDealt(905)["HL"];
+  for (const Json& hand : drawn) {
     EXPECT_EQ(hand["NM"], 2);
     EXPECT_EQ(hand["CM"], 1);
   }
