@@ -94,6 +94,7 @@ class RoomList : public std::enable_shared_from_this<RoomList> {
   const Ref<Object> tf_content, origin;
   std::vector<Ref<Object>> items;  // a row for each room
   bool is_connect = false;         // a room is being entered
+  bool isTaken = false;            // it has let the player in; its machine is being selected
 };
 
 RoomList::RoomList(const Object& popup)
@@ -111,7 +112,7 @@ RoomList::RoomList(const Object& popup)
 bool RoomList::Process() {
   if (ProcUtil::IsEscape()) Close(Left);
   if (closing_.began()) return closing_.over() && (goOn(), true);
-  if (!info_rush::sock_lobby->is_connect) return Close(LobbyLost), false;
+  if (!isTaken && !info_rush::sock_lobby->is_connect) return Close(LobbyLost), false;
   hear();
   if (info_rush::is_new_room_list) Apply();
   if (!is_connect) press(ProcInput::nameButton);
@@ -159,17 +160,12 @@ void RoomList::clearRows() {
 
 void RoomList::press(const std::string& button) {
   if (button == "close") Close(Left);
-  if (button == "refresh") {
-    ProcUtil::PlayButtonSound();
-    ProcJrNetwork::LobbyRoomList2(info_rush::idx_select_slot);
-  }
+  if (button == "refresh") ProcJrNetwork::LobbyRoomList2(info_rush::idx_select_slot);
   std::size_t row = 0;
   const auto end = button.data() + button.size();
   if (button.empty() || std::from_chars(button.data(), end, row).ptr != end) return;
   Debug::LogWarning(fmt::format("idx_pick - {}", row));
-  if (row >= info_rush::rooms->size()) return;
-  ProcUtil::PlayButtonSound();
-  pick(info_rush::rooms->at(row));
+  if (row < info_rush::rooms->size()) pick(info_rush::rooms->at(row));
 }
 
 void RoomList::pick(const info_jr_room& room) {
@@ -216,6 +212,7 @@ void RoomList::hear() {
 }
 
 void RoomList::select() {
+  isTaken = true;
   MyInfo& my = myInfo();
   my.SlotIndex = info_rush::idx_slot;
   my.MinBet = info_rush::slots->front().*levels.at(info_rush::select_lv - 1).min_bet;

@@ -240,6 +240,7 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
       if (!requestList.empty()) requestList.front().responseCallback = {};
       break;
     case OnError::PlayPopup:
+      if (!requestList.empty() && requestList.front().hasLeft) return drop();
       return popup(noConnection);
     case OnError::Drop:
       return drop();
@@ -254,6 +255,16 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
       break;
   }
   popup(unconnected ? noConnection : tryAgain);
+}
+
+void NetManager::LeaveMachine() {
+  for (Param& request : requestList) request.hasLeft = true;
+  if (!IsShowErrorPopup || requestList.empty() ||
+      Script::find(requestList.front().protocol)->onError != OnError::PlayPopup)
+    return;
+  IsShowErrorPopup = false;
+  GUIManager::Instance().HidePopup(true);
+  Next();
 }
 
 void NetManager::ShowRejoinPopup() {

@@ -22,6 +22,7 @@ struct Param {
   SuccessCallback successCallback;
   ResponseCallback responseCallback;  // hears Error, and Retry when the player tries again
   int number = 0;                     // tells an answer whether its request still waits
+  bool hasLeft = false;               // the player, before the answer came
 };
 
 // The request queue: one exchange with the game server at a time. A failed request stays at the head
@@ -49,6 +50,7 @@ class NetManager : public MonoSingleton<NetManager> {
                       const std::string& errorCode, const std::string& button1,
                       const std::string& button2 = {});
   void ShowRejoinPopup();
+  void LeaveMachine();  // rounds that fail aren't asked for again
   void OnClickRetryButton();
   void OnClickCloseButton();
 

@@ -13,12 +13,14 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "foundation/info_obj.h"
+#include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
 #include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
+#include "shell/UIPopup.h"
 
 namespace tessarine {
 
@@ -86,10 +88,14 @@ void ProcPopup::ClosePopup() {
 }
 
 void ProcPopup::ClearPopup() {
-  GUIManager::Instance().HideDialogNow();
+  GUIManager& gui = GUIManager::Instance();
+  gui.HideDialogNow();
   if (info_obj::pn_modal) {
-    info_obj::pn_modal->setActive(false);
-    for (const auto& notice : info_obj::pn_modal->children()) notice->setActive(false);
+    // What a failed request asks stays: the queue waits for the answer.
+    const bool isAsked = NetManager::Instance().IsShowErrorPopup;
+    for (const auto& notice : info_obj::pn_modal->children())
+      if (!isAsked || notice->name() != "UIPopup") notice->setActive(false);
+    info_obj::pn_modal->setActive(gui.uiPopup->object().active());
   }
   ClosePopup();
   lst->clear();

@@ -373,6 +373,7 @@ void ModeSlot::CloseSlot() {
     info_obj::goSlot->destroy();
   }
   info_obj::goSlot = nullptr;
+  NetManager::Instance().LeaveMachine();
 }
 
 void ModeSlot::ExitLobby() {

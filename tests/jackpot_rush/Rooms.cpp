@@ -10,6 +10,7 @@
 #include "protocol/Lines.h"
 #include "shell/Lobby.h"
 #include "shell/UILoading.h"
+#include "slot/ProcRapidSpin.h"
 
 namespace tessarine {
 namespace {
@@ -105,10 +106,11 @@ TEST_F(RushRooms, APoorPlayerHearsWhatARoomAsksFor) {
   EXPECT_EQ(lines.size(), 1u);
 }
 
-// While the way into the room opens, a new list comes and has other rooms in the same places.
+// While the way into the room opens, a new list comes and has other rooms in the same places. Once the room
+// has let him in, his machine is being selected, and the lobby's line may break.
 TEST_F(RushRooms, TheOneThatWasPickedIsEntered) {
   myInfo().Chip(2'500'000);
-  game.answer("slot_select.php", {R"({"EC":0,"BT":[100],"BL":[1],"JD":[],"JC":[]})", 0.5f});
+  game.answer("slot_select.php", {R"({"EC":0,"BT":[100],"BL":[1],"JD":[],"JC":[]})", 2});
   press("btn_1");
   ASSERT_EQ(lines.last().url, "wss://host:7");
   rooms(3);
@@ -118,7 +120,8 @@ TEST_F(RushRooms, TheOneThatWasPickedIsEntered) {
   EXPECT_THAT(lines.last().sent, ElementsAre(HasSubstr(R"("BK":2,"RN":2,"RC":0)")));
   answerEntry(0);
   EXPECT_THAT(game.lastBody("slot_select.php"), AllOf(HasSubstr("%3A2000%2C"), HasSubstr("%22JR%22%3A1")));
-  game.run(3);
+  lines[0].events.closed(1006);
+  game.run(4);
   game.expectLog("set game mode 1 -> 3");
   EXPECT_EQ(myInfo().SlotIndex, 1);
   EXPECT_TRUE(info_rush::sock_game->is_connect);
@@ -245,6 +248,9 @@ TEST_F(RushRanking, OpensAtThePlayersLineAndFoldsAgain) {
   ASSERT_TRUE(line(9)->find("itsme")->activeInScene());
   EXPECT_FALSE(line(8)->find("itsme")->active());
   const auto view = rank->find("step_2/Scroll");
+  const engine::Vec3 title = rank->find("step_2/txt_player")->worldPosition();
+  EXPECT_TRUE(ProcRapidSpin::IsButton(engine::Vec2{title.x, title.y} * (1 / engine::Canvas::unit)))
+      << "a touch there would spin";
   EXPECT_LE(std::abs(view->toLocal(line(9)->worldPosition()).y) + 171 / 2.0f, view->size().y / 2 + 0.1f);
 
   seats("70,71");  // he climbs, and looks at the others meanwhile

@@ -164,6 +164,21 @@ TEST_F(NetManagerTest, FailuresShowWhatTheirScriptSays) {
   }
 }
 
+TEST_F(NetManagerTest, AFailedRoundEndsWithItsMachine) {
+  game.answer("slot_spin.php", {R"({"EC":-5})", 0.5f});
+  game.answer("bonus.php", {R"({"EC":0})"});
+  for (const float leaves : {0.25f, 1.0f}) {  // before and after it is known
+    heard.clear();
+    net.AddRequestList(Protocol::spin, "{}", true, {}, {});
+    bonus(1);
+    game.run(leaves);
+    net.LeaveMachine();
+    game.run(2);
+    EXPECT_EQ(screen.popup(), PopupType::None) << leaves;
+    EXPECT_EQ(heard, "ok1 ") << leaves;
+  }
+}
+
 TEST_F(NetManagerTest, AnAbandonedRequestsAnswerChangesNothing) {
   game.answer("bonus.php", {R"({"EC":0,"IBWC":9})", 0.5f});
   bonus(1);

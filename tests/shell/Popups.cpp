@@ -7,6 +7,7 @@
 #include "Lobby.h"
 #include "foundation/Config.h"
 #include "foundation/ProcInterrupt.h"
+#include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
@@ -303,6 +304,14 @@ TEST_F(PopupTest, ANoticeStandsAloneAndStays) {
   ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", {}, {});
   ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});
   for (const char* gone : {"UIPopup", "PopupChoose"}) EXPECT_FALSE(seen(**info_obj::pn_modal, gone)) << gone;
+}
+
+TEST_F(PopupTest, WhatAFailedRequestAsksIsNotClearedAway) {
+  NetManager::Instance().ShowErrorPopup(PopupType::SystemMessage, {}, "Failed", "", "Retry", "Close");
+  ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});
+  ProcPopup::ClearPopup();
+  EXPECT_TRUE(seen(**info_obj::pn_modal, "UIPopup"));
+  EXPECT_FALSE(seen(**info_obj::pn_modal, "PopupOk"));
 }
 
 TEST_F(PopupTest, TheSystemPopupActsByItsKindOrAsItsCallerSays) {
