@@ -86,13 +86,25 @@ struct Account {
   std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
   PokerRound poker;
 
+  // Every machine's tally and the one of all.
+  template <class Action>
+  void count(Action action) {
+    action(tallies[0]);
+    action(tallies[machine]);
+  }
   void bet(Coins coins) {
     balance -= coins;
     lost += coins;
+    count([&](Tally& tally) { tally.used += coins; });
   }
   void win(Coins coins, std::int64_t now) {
     balance += coins;
     lost = std::max<Coins>(0, lost - coins);
+    count([&](Tally& tally) {
+      tally.won += coins;
+      tally.largest = std::max(tally.largest, coins);
+      tally.wins += coins > 0;
+    });
     if (coins) wins[now / day] += coins;
     wins.erase(wins.begin(), wins.lower_bound(now / day - 7));
   }

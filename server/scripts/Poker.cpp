@@ -88,6 +88,7 @@ Json pokerDeal(Call& call) {
   pokerSettle(call);  // a draw that never came
 
   account.bet(total);
+  account.count([](Tally& tally) { ++tally.spins; });
   auto meters = game.accounts.meters(number);
   meters.resize(1);
   meters[0] += share * static_cast<double>(total);
@@ -117,5 +118,8 @@ Json pokerDraw(Call& call) {
   Coins coins = 0;
   const Json list = draw(call, held, coins);
   account.win(coins, call.now);
+  const bool isJackpot =
+      std::any_of(list.begin(), list.end(), [](const Json& hand) { return hand["WK"] == 1; });
+  account.count([&](Tally& tally) { tally.jackpots += isJackpot; });
   return {{"HL", list}, {"CH", account.balance}};
 }

@@ -11,13 +11,6 @@ std::vector<double> whole(std::vector<double> meters) {
   return meters;
 }
 
-// Every machine's tally and the one of all.
-template <class Action>
-void tally(Account& account, Action action) {
-  action(account.tallies[0]);
-  action(account.tallies[account.machine]);
-}
-
 Coins doubled(const Play& play, Coins coins) {
   return play.doubled ? 2 * coins : coins;
 }
@@ -38,10 +31,7 @@ void payWin(Call& call, const Deal& deal) {
   const Coins shown = doubled(call.account.play, deal.shown);
   const int kind = deal.fields["BWKD"];
   if (kind > 0) call.account.lastBigWin = shown;
-  tally(call.account, [&](Tally& tally) {
-    tally.won += coins;
-    tally.largest = std::max(tally.largest, coins);
-    tally.wins += coins > 0;
+  call.account.count([&](Tally& tally) {
     tally.jackpots += deal.jackpot;
     if (kind > 0) {
       ++tally.classes[kind];
@@ -61,7 +51,7 @@ Dealer& playing(Call& call, Asked asked) {
 Json answered(Call& call, Dealer& dealer, Asked asked, const Deal& deal) {
   payWin(call, deal);
   const Coins coins = doubled(call.account.play, deal.coins);
-  tally(call.account, [&](Tally& tally) { (asked == Asked::Pick ? tally.picked : tally.free) += coins; });
+  call.account.count([&](Tally& tally) { (asked == Asked::Pick ? tally.picked : tally.free) += coins; });
   call.game.accounts.setMeters(call.account.machine, dealer.meters);
   Json answer = inForm(dealer.machine(), asked, deal);
   answer.update({{"CH", call.account.balance}, {"WBIT", offerBooster(call.account, deal)}});
@@ -192,8 +182,7 @@ Json slotSpin(Call& call) {
     play.doubled = account.boosters > 0;
     if (play.doubled) --account.boosters;
   }
-  tally(account, [&](Tally& tally) {
-    tally.used += cost;
+  account.count([&](Tally& tally) {
     tally.spins += !isRespin;
     tally.frees += !isRespin && play.free > 0;
     tally.picks += !isRespin && play.picks > 0;

@@ -13,8 +13,11 @@ static const engine::Class<S900UIInformation, TitleInformation> declared("S900UI
   c.method("Welcome", &S900UIInformation::Welcome);
   c.method("TitleInfo", &S900UIInformation::TitleInfo);
   c.method("FreeSpinInfo", &S900UIInformation::FreeSpinInfo);
-  c.method("TotalWin", &S900UIInformation::CountTotal);
+  c.method("SpinWin", &S900UIInformation::CountWin);
   c.method("SkipInformation", &S900UIInformation::SkipInformation);
+  c.method("FreeWin", &S900UIInformation::CountFreeWin);
+  c.method("SkipFreeWin", &S900UIInformation::SkipFreeWin);
+  c.method("TotalWin", &S900UIInformation::CountTotal);
   c.method("ShowSkipPopup", &S900UIInformation::ShowSkipPopup);
   c.method("HideSkipPopup", &S900UIInformation::HideSkipPopup);
 });

@@ -7,6 +7,8 @@ namespace tessarine {
 class S900UIInformation : public TitleInformation {
  public:
   void FreeSpinInfo() { singleLine("RESPIN UNTIL YOU LOSE", 1); }
+  void CountWin(std::uint64_t win) { SpinWin(win, true, "se_wincount"); }
+  void CountFreeWin(std::uint64_t win) { FreeWin(win, {}); }
   void CountTotal(std::uint64_t win);
 };
 

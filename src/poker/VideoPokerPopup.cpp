@@ -23,6 +23,8 @@ enum Open { Soon = 0, New = 2, Hot = 3 };
 void VideoPokerPopup::Init() {
   m_oBackImg->setActive(false);
   object().setActive(false);
+  // A machine's list of other games leads to the tables, too.
+  for (int table = 0; table < kTables; ++table) ProcCacheImg::DownSlotLoadingImg(kFirst + table);
   const SlotList& machines = *DataManager::Instance().slotList;
   for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
     const int table = machines.GetLobbySlotIndex(i) - kFirst, open = machines.GetOpens(i);
@@ -38,7 +40,6 @@ void VideoPokerPopup::Init() {
 }
 
 void VideoPokerPopup::Show() {
-  for (int table = 0; table < kTables; ++table) ProcCacheImg::DownSlotLoadingImg(kFirst + table);
   KillTween(m_oBackImg);
   m_oBackImg->setActive(true);
   object().setActive(true);

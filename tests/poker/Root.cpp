@@ -4,6 +4,7 @@
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
 #include "poker/S900.h"
+#include "poker/S900UIInformation.h"
 #include "protocol/NetManager.h"
 #include "shell/ApplicationManager.h"
 #include "slot/SlotInfo.h"
@@ -105,6 +106,26 @@ TEST_F(S900Test, AMultiplierThatWaitsKeepsItsBet) {
   const auto field = engine::Object::create("Field", table->root)->add<engine::InputField>();
   field->focus();
   EXPECT_EQ(up(), 1) << "somebody types";
+}
+
+TEST_F(S900Test, TheTickerTellsWhatClipsAskItFor) {
+  open({});
+  const auto ticker = table->root->getInChildren<S900UIInformation>();
+  const auto tells = [&](void (S900UIInformation::*what)(std::uint64_t), std::uint64_t coins) {
+    (ticker.get()->*what)(coins);
+    table->game.run(2);
+    return ticker->goSingleLineText->activeInScene() ? ticker->textSingle->text : "";
+  };
+  EXPECT_EQ(tells(&S900UIInformation::CountWin, 1234), "YOU WON! 1,234");
+  EXPECT_EQ(tells(&S900UIInformation::CountFreeWin, 2345), "YOU WON! 2,345");
+  EXPECT_EQ(tells(&S900UIInformation::CountTotal, 3456), "TOTAL : 3,456");
+  EXPECT_EQ(tells(&S900UIInformation::CountTotal, 0), "TOTAL : 0");
+  ticker->FreeSpinInfo();
+  EXPECT_EQ(ticker->textSingle->text, "RESPIN UNTIL YOU LOSE");
+  ticker->Welcome();
+  table->game.run(7);
+  EXPECT_EQ(ticker->state, TitleInformation::State::Title);
+  EXPECT_TRUE(table->part("Title901")->activeInScene());
 }
 
 TEST_F(S900Test, WithoutARecordedAnswerTheBetComesBack) {

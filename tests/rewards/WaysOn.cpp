@@ -147,9 +147,11 @@ TEST_F(WaysOnTest, TheBetIsLoweredToWhatHeCanPay) {
   slotInfo().betLevelLimit = {1, 1, 1, 1};
   const struct {
     std::uint64_t balance;
-    int bet, lowered;
-  } cases[] = {{50'000, 3, 2}, {49'999, 3, 1}, {10, 3, 0}, {50'000, 1, 1}};
-  for (const auto& [balance, bet, lowered] : cases) {
+    int bet, lowered, hands = 0;  // at a table
+  } cases[] = {{50'000, 3, 2}, {49'999, 3, 1}, {10, 3, 0}, {50'000, 1, 1}, {50'000, 3, 1, 50}};
+  for (const auto& [balance, bet, lowered, hands] : cases) {
+    slotInfo().IsTableGame = hands > 0;
+    slotInfo().Hands = hands;
     myInfo().Chip(balance);
     slotInfo().SetBetIndex(bet);
     show("AllinBonus");
@@ -157,6 +159,7 @@ TEST_F(WaysOnTest, TheBetIsLoweredToWhatHeCanPay) {
     EXPECT_EQ(slotInfo().BetIndex, lowered) << balance;
     ProcPopup::ClearPopup();
   }
+  slotInfo().IsTableGame = false;
   myInfo().Chip(10);
   slotInfo().IsRemainBonusGames(true);
   show("AllinBonus");

@@ -18,7 +18,7 @@ key up
 key up
 shot build/shots/console.png
 tap "btn_send"
-tap "btn_exit"
+tap "Console"
 tap "SpinButton"
 until shown "Full House" within 5
 until shown "DrawButton" within 5

@@ -53,6 +53,12 @@ TEST_F(PokerServer, AnOrderedHandIsDealtWithItsPayWhichTheDrawPays) {
   EXPECT_EQ(drawn["HL"][0]["WC"], 80000 + gathered);
   EXPECT_EQ(drawn["HL"][1]["WC"], 80000) << "the jackpot is won once";
   EXPECT_EQ(drawn["CH"], before - 500 + 5 * 80000 + gathered);
+  for (const int machine : {0, 901}) {
+    const Json tally = server.send("_spin_statistics.php", {{"SI", machine}});
+    EXPECT_EQ(tally["SP"], 1);
+    EXPECT_EQ(tally["UC"], 500);
+    EXPECT_EQ(tally["WC"], 5 * 80000 + gathered);
+  }
 }
 
 TEST_F(PokerServer, ADeveloperOrdersCardsWithTheDeal) {

@@ -28,6 +28,17 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
+// The highest bet that the coins are enough for, and never more than now. At a table each hand costs it.
+int payableBet(Slot& slot) {
+  const SlotInfo& info = slotInfo();
+  int bet = std::min(info.BetIndex, slot.GetLimitBet());
+  const auto cost = [&] {
+    return info.betList.at(static_cast<std::size_t>(bet)) * static_cast<std::uint64_t>(info.Hands);
+  };
+  while (info.IsTableGame && bet > 0 && myInfo().Chip() < cost()) --bet;
+  return bet;
+}
+
 class WaysOn : public std::enable_shared_from_this<WaysOn> {
  public:
   WaysOn(const Object& popup, bool is_dir);
@@ -99,7 +110,7 @@ void WaysOn::press(const std::string& button) {
   if (button == "FreeCoins" && video_.isDue()) closing_.press(ToVideo);
   if (button == "LowerBet") {
     const auto slot = info_obj::GetGoSlot();
-    if (slot) slot->ChangeBetting(std::min(slotInfo().BetIndex, slot->GetLimitBet()));
+    if (slot) slot->ChangeBetting(payableBet(*slot));
     closing_.press(Left);
   }
   if (button == "Store") {
