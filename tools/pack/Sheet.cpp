@@ -11,12 +11,12 @@ namespace tessarine {
 namespace {
 
 constexpr int Side = 2048;  // what every graphics card can hold
-constexpr int Large = 1000;
+constexpr int Large = 1000, LargeArea = 120'000;
 constexpr int Gap = 2;  // smooth scaling looks at the neighbours
 constexpr int Full = Side * Side / 10 * 8;
 
 bool isLarge(const Sheet::Place& place) {
-  return place.width > Large || place.height > Large;
+  return place.width > Large || place.height > Large || place.width * place.height > LargeArea;
 }
 
 }  // namespace

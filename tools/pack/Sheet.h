@@ -16,7 +16,7 @@ struct Sheet {
   std::vector<Place> places;
 };
 
-// Fills as few sheets as it takes. A picture that would nearly fill one gets its own.
+// Fills as few sheets as it takes. A large picture gets its own, and takes memory only where it is seen.
 std::vector<Sheet> arrange(const std::vector<Drawing>& pictures);
 Bitmap render(const Sheet& sheet, const std::vector<Drawing>& pictures);  // on several threads
 
