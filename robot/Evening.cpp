@@ -128,6 +128,7 @@ void Evening::begin() {
   live_.emplace([this](const Json& order) { return tell(order); });
   tell(Json::object({{"do", "live"}}));  // the rooms' own beat ends
   WebRequest::listen([this](const WebRequest::Order& order, const WebRequest* answer) {
+    if (order.url == address_ + "control.php") return;  // no part of the evening
     if (answer) {
       note(
           {{"what", "answer"}, {"url", order.url}, {"status", answer->status()}, {"error", answer->error()}});

@@ -31,7 +31,7 @@ void Journal::note(double time, Json::Members members) {
   members.insert(members.begin(), {"time", Json(std::round(time * 1000) / 1000)});
   std::string line = Json::object(std::move(members)).write();
   for (const std::string& text : hidden_) cut(line, text);
-  cut(line, "PO\\\":", "0123456789");  // a port in a message of the server
+  for (const char* serverPort : {"PO\\\":", "port - "}) cut(line, serverPort, "[,0123456789]");
   out_ << line << '\n';
   if (time_ - begin_ > (hours_ + 1) * kHour) shorten();
 }

@@ -66,9 +66,10 @@ class TimedMail final : public Mail {
 template <class F>
 void settle(const F& isDone) {
   using Time = std::chrono::steady_clock;
-  for (const auto begin = Time::now(); !isDone() && Time::now() - begin < std::chrono::seconds(1);) {
+  for (const auto begin = Time::now(); Time::now() - begin < std::chrono::seconds(1);) {
+    WebSocket::gather();
+    if (isDone()) return;
     std::this_thread::sleep_for(std::chrono::microseconds(100));
-    WebSocket::step();
   }
 }
 
@@ -85,16 +86,18 @@ std::unique_ptr<WebRequest> sendInTime(const WebRequest::Order& order) {
 void LiveLine::lead(double seconds) {
   constexpr double atLeast = 0.5;  // while nothing is said
   const WebSocket::Traffic& live = WebSocket::traffic();
-  settle([&] { return live.opening == 0; });
+  settle([&] { return live.changing == 0; });
   passed_ += seconds;
   if (!live.open || (live.sent == sent_ && passed_ < atLeast)) return;
-  int texts = 0, frames = 0;
-  settle([&] {
-    const Json answer = ask_(Json::object({{"do", "live"}, {"value", std::exchange(passed_, 0)}}));
+  int texts = 0, frames = 0, clients = 0;
+  const auto pass = [&](double time) {
+    const Json answer = ask_(Json::object({{"do", "live"}, {"value", time}}));
     texts += answer.at("texts").asInt();
     frames += answer.at("frames").asInt();
-    return texts >= live.sent - sent_;
-  });
+    clients = answer.at("clients").asInt();
+  };
+  settle([&] { return pass(0), texts >= live.sent - sent_ && clients == live.open; });
+  pass(std::exchange(passed_, 0));
   settle([&] { return live.received - received_ >= frames; });
   sent_ = live.sent;
   received_ = live.received;

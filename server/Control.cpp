@@ -117,7 +117,9 @@ Json Control::order(const Json& order, std::int64_t now) {
     const Json& frame = order.at("value");
     net->send(0, frame.is_string() ? frame.get<std::string>() : frame.dump());
   } else if (what == "live") {
-    return rooms_.lead(order.value("value", 0.0));
+    Json done = rooms_.lead(order.value("value", 0.0));
+    done["clients"] = net->liveClients();
+    return done;
   } else if (what == "cut live") {
     net->cut();
   } else if (what == "room") {

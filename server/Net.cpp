@@ -220,6 +220,10 @@ void Net::send(int client, const std::string& text) {
   }
 }
 
+int Net::liveClients() const {
+  return static_cast<int>(loop_->clients.size());
+}
+
 void Net::cut() {
   for (auto& [number, entry] : loop_->clients) beast::get_lowest_layer(entry->socket).close();
 }

@@ -38,7 +38,8 @@ class Net {
   std::uint16_t socketPort() const;
   std::uint16_t mailPort() const;
   void send(int client, const std::string& text);  // client 0: everybody
-  void cut();                                     // everybody's live connection breaks
+  int liveClients() const;
+  void cut();  // everybody's live connection breaks
   void every(double seconds, std::function<void()> action);
   void run();  // until the program is asked to end
 

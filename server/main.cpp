@@ -52,7 +52,8 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
   {"do":"words","machine":2}         those that its next window understands
   {"do":"machines"}                  all that can be played
   {"do":"live","value":0.5}          the rooms of live events go on by so many seconds, and from then on only so;
-                                     tells how many texts have come and frames have left since the last such order
+                                     tells how many texts have come and frames have left since the last such order,
+                                     and how many clients there are
   {"do":"cut live"}                  everybody's live connection breaks
   {"do":"room","level":1,"number":1,"set":{"progress":100,"jackpot":5000000,"people":10,"won":1000000},
    "lands":"player"}                 won: by the players in it, whose first turns the wheel; it lands on a slice of a

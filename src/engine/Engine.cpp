@@ -55,11 +55,11 @@ Engine::~Engine() {
 void Engine::frame(float seconds) {
   Clock::advance(seconds);
   Log::deliver();
+  WebSocket::step();  // what has been said before the player does anything
   Window::step();
   Input::step();
   Pointer::step();
   WebRequest::step();
-  WebSocket::step();
   SoundChannel::step();
   Scene::start();
   Scene::step();

@@ -79,11 +79,12 @@ class WebSocket {
 
   using Transport = std::function<std::unique_ptr<WebSocket>(const std::string& url, Events)>;
   static void setTransport(Transport transport);
-  static void step();
+  static void gather();  // takes what has come
+  static void step();    // and tells it, one socket after the other
 
   // Of all sockets together, for who has to know when the line is at rest.
   struct Traffic {
-    int opening = 0, open = 0;   // now
+    int open = 0, changing = 0;  // now; on its way to be open or closed
     int sent = 0, received = 0;  // texts so far
   };
   static const Traffic& traffic();

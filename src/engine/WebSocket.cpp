@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -25,8 +26,15 @@ using Failure = boost::system::error_code;
 constexpr auto patience = std::chrono::seconds(30);  // for each step of opening, and for a farewell
 constexpr int abnormalEnd = 1006;
 
+struct Event {
+  int socket = 0;  // in the order in which they were made
+  std::function<void()> tell;
+};
+
 struct State {
   std::unique_ptr<asio::io_context> context;
+  std::vector<Event> events;  // that the game hasn't heard of
+  int sockets = 0;
   WebSocket::Transport transport;
   WebSocket::Traffic traffic;
 };
@@ -65,7 +73,10 @@ class Connection : public std::enable_shared_from_this<Connection> {
   Connection(asio::io_context& context, WebSocket::Events events)
       : events_(std::move(events)), resolver_(context), stream_(context, tls_) {}
 
-  void start(const std::string& url) { spawn(live(shared_from_this(), readAddress(url))); }
+  void start(const std::string& url) {
+    ++state->traffic.changing;
+    spawn(live(shared_from_this(), readAddress(url)));
+  }
 
   bool isOpen() const { return isOpen_ && !farewell_; }
 
@@ -79,6 +90,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void close(int code, const std::string& reason) {
     if (farewell_) return;
     constexpr std::size_t most = 123;  // what a farewell can carry
+    if (isOpen_) --state->traffic.open, ++state->traffic.changing;
     farewell_.emplace(static_cast<websocket::close_code>(code), std::string_view(reason).substr(0, most));
     isOpen_ ? write() : cut();
   }
@@ -96,27 +108,27 @@ class Connection : public std::enable_shared_from_this<Connection> {
   asio::awaitable<void> live(Self, Address address) {
     Failure failure;
     WebSocket::Traffic& traffic = state->traffic;
-    ++traffic.opening;
     try {
       co_await open(address);
       isOpen_ = true;
-      --traffic.opening, ++traffic.open;
-      tell(events_.opened);
+      --traffic.changing, ++traffic.open;
+      tell(&WebSocket::Events::opened);
       for (;;) {
         beast::flat_buffer buffer;
         co_await stream_.async_read(buffer, asio::use_awaitable);
         ++traffic.received;
-        tell(events_.text, beast::buffers_to_string(buffer.data()));
+        tell(&WebSocket::Events::text, beast::buffers_to_string(buffer.data()));
       }
     } catch (const system_error& ended) {
       failure = ended.code();
     }
     const bool wasOpen = std::exchange(isOpen_, false);
-    --(wasOpen ? traffic.open : traffic.opening);
+    --(wasOpen && !farewell_ ? traffic.open : traffic.changing);
     const int code = stream_.reason().code;
     const bool isAgreed = farewell_ || code || failure == websocket::error::closed;
-    if (!isAgreed) tell(events_.error, wasOpen ? "the connection was lost" : failureText(failure));
-    tell(events_.closed, code ? code : abnormalEnd);
+    if (!isAgreed)
+      tell(&WebSocket::Events::error, wasOpen ? "the connection was lost" : failureText(failure));
+    tell(&WebSocket::Events::closed, code ? code : abnormalEnd);
   }
 
   asio::awaitable<void> open(const Address& address) {
@@ -168,12 +180,15 @@ class Connection : public std::enable_shared_from_this<Connection> {
     asio::co_spawn(stream_.get_executor(), std::move(routine), asio::detached);
   }
 
-  // A copy is called, because the game may drop the socket inside its event.
   template <class... A>
-  static void tell(const std::function<void(A...)> event, std::type_identity_t<A>... arguments) {
-    if (event) guarded("WebSocket", [&] { event(arguments...); });
+  void tell(std::function<void(A...)> WebSocket::Events::*event, std::type_identity_t<A>... arguments) {
+    state->events.push_back({number_, [self = shared_from_this(), event, arguments...] {
+                               const auto call = self->events_.*event;  // which may drop the socket
+                               if (call) guarded("WebSocket", [&] { call(arguments...); });
+                             }});
   }
 
+  const int number_ = ++state->sockets;
   WebSocket::Events events_;
   asio::ssl::context tls_{asio::ssl::context::tls_client};
   asio::ip::tcp::resolver resolver_;
@@ -226,10 +241,18 @@ const WebSocket::Traffic& WebSocket::traffic() {
   return state->traffic;
 }
 
-void WebSocket::step() {
+void WebSocket::gather() {
   if (!state->context) return;
   state->context->restart();
   state->context->poll();
+}
+
+void WebSocket::step() {
+  gather();
+  std::vector<Event> events = std::exchange(state->events, {});
+  std::stable_sort(events.begin(), events.end(),
+                   [](const Event& a, const Event& b) { return a.socket < b.socket; });
+  for (const Event& event : events) event.tell();
 }
 
 }  // namespace engine
