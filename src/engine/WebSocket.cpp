@@ -66,12 +66,18 @@ std::string failureText(const Failure& failure) {
   return "couldn't connect to host";
 }
 
+// What connection and game share. It outlives either of them.
+struct Listener {
+  WebSocket::Events events;
+  std::string reason;  // of the other side's farewell
+};
+
 // The connection itself. Only its open operations keep it alive: a farewell still goes out after the
 // game has dropped the socket, and everything ends with the context.
 class Connection : public std::enable_shared_from_this<Connection> {
  public:
-  Connection(asio::io_context& context, WebSocket::Events events)
-      : events_(std::move(events)), resolver_(context), stream_(context, tls_) {}
+  Connection(asio::io_context& context, std::shared_ptr<Listener> listener)
+      : listener_(std::move(listener)), resolver_(context), stream_(context, tls_) {}
 
   void start(const std::string& url) {
     ++state->traffic.changing;
@@ -96,11 +102,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   }
 
   void drop() {
-    events_ = {};
     if (!farewell_) cut();
   }
-
-  std::string reason() const { return stream_.reason().reason.c_str(); }
 
  private:
   using Self = std::shared_ptr<Connection>;  // as an argument it lives as long as the routine
@@ -125,6 +128,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     const bool wasOpen = std::exchange(isOpen_, false);
     --(wasOpen && !farewell_ ? traffic.open : traffic.changing);
     const int code = stream_.reason().code;
+    listener_->reason = stream_.reason().reason.c_str();
     const bool isAgreed = farewell_ || code || failure == websocket::error::closed;
     if (!isAgreed)
       tell(&WebSocket::Events::error, wasOpen ? "the connection was lost" : failureText(failure));
@@ -182,14 +186,14 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   template <class... A>
   void tell(std::function<void(A...)> WebSocket::Events::*event, std::type_identity_t<A>... arguments) {
-    state->events.push_back({number_, [self = shared_from_this(), event, arguments...] {
-                               const auto call = self->events_.*event;  // which may drop the socket
+    state->events.push_back({number_, [listener = listener_, event, arguments...] {
+                               const auto call = listener->events.*event;  // which may drop the socket
                                if (call) guarded("WebSocket", [&] { call(arguments...); });
                              }});
   }
 
   const int number_ = ++state->sockets;
-  WebSocket::Events events_;
+  const std::shared_ptr<Listener> listener_;
   asio::ssl::context tls_{asio::ssl::context::tls_client};
   asio::ip::tcp::resolver resolver_;
   websocket::stream<beast::ssl_stream<beast::tcp_stream>> stream_;
@@ -200,8 +204,10 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
 class LiveSocket final : public WebSocket {
  public:
-  explicit LiveSocket(const std::shared_ptr<Connection>& connection) : connection_(connection) {}
+  LiveSocket(const std::shared_ptr<Connection>& connection, std::shared_ptr<Listener> listener)
+      : connection_(connection), listener_(std::move(listener)) {}
   ~LiveSocket() override {
+    listener_->events = {};
     if (const auto connection = connection_.lock()) connection->drop();
   }
   bool isOpen() const override {
@@ -214,13 +220,11 @@ class LiveSocket final : public WebSocket {
   void close(int code, const std::string& reason) override {
     if (const auto connection = connection_.lock()) connection->close(code, reason);
   }
-  std::string reason() const override {
-    const auto connection = connection_.lock();
-    return connection ? connection->reason() : "";
-  }
+  std::string reason() const override { return listener_->reason; }
 
  private:
-  std::weak_ptr<Connection> connection_;
+  const std::weak_ptr<Connection> connection_;
+  const std::shared_ptr<Listener> listener_;
 };
 
 }  // namespace
@@ -228,9 +232,10 @@ class LiveSocket final : public WebSocket {
 std::unique_ptr<WebSocket> WebSocket::open(const std::string& url, Events events) {
   if (state->transport) return state->transport(url, std::move(events));
   if (!state->context) state->context = std::make_unique<asio::io_context>(1);
-  const auto connection = std::make_shared<Connection>(*state->context, std::move(events));
+  const auto listener = std::make_shared<Listener>(Listener{std::move(events)});
+  const auto connection = std::make_shared<Connection>(*state->context, listener);
   connection->start(url);
-  return std::make_unique<LiveSocket>(connection);
+  return std::make_unique<LiveSocket>(connection, listener);
 }
 
 void WebSocket::setTransport(Transport transport) {

@@ -187,6 +187,19 @@ TEST_F(Socket, AFarewellGoesOutEvenWhenTheSocketIsDroppedAtOnce) {
   EXPECT_EQ(story, "opened ");
 }
 
+TEST_F(Socket, WhatWasNeverToldGoesWithTheRun) {
+  const auto socket = WebSocket::open("wss://localhost" + server.port, events());
+  until([&] { return socket->isOpen(); });
+  socket->send("one");
+  for (int i = 0; i < 5000 && WebSocket::traffic().received == 0; ++i) {
+    WebSocket::gather();
+    usleep(1000);
+  }
+  EXPECT_EQ(WebSocket::traffic().received, 1);
+  StaticValue::resetAll();
+  EXPECT_EQ(story, "opened ");
+}
+
 TEST_F(Socket, RefusesWhomItCannotTrust) {
   const std::string refused = "couldn't connect to host safely: its certificate is not trusted, closed 1006";
   EXPECT_EQ(storyOf("wss://127.0.0.1" + server.port), refused) << "the certificate is for another name";
