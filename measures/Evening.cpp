@@ -220,17 +220,25 @@ double machineMegabytes(int number) {
   return player.megabytes() - empty;
 }
 
+// Milliseconds that each second of it takes.
+template <class F>
+double secondOf(const Evening& evening, F&& play) {
+  const auto start = std::chrono::steady_clock::now();
+  const double from = evening.time();
+  play();
+  const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+  return took.count() / (evening.time() - from);
+}
+
 double gameSecond(int machine) {
   Player player;
   player.enterMachine(machine);
   double best = 1e9;
   for (int round = 0; round < 10; ++round) {
-    const auto start = std::chrono::steady_clock::now();
-    const double from = player.evening->time();
-    player.spin();
-    player.evening->play(5);
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-    best = std::min(best, took.count() / (player.evening->time() - from));
+    best = std::min(best, secondOf(*player.evening, [&] {
+                      player.spin();
+                      player.evening->play(5);
+                    }));
   }
   return best;
 }
@@ -244,11 +252,7 @@ double pokerSecond() {
   for (int round = 0; round < 3; ++round) {
     player.tap("SpinButton");
     player.tap("DrawButton");
-    const auto start = std::chrono::steady_clock::now();
-    const double from = player.evening->time();
-    player.evening->play(5);
-    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
-    best = std::min(best, took.count() / (player.evening->time() - from));
+    best = std::min(best, secondOf(*player.evening, [&] { player.evening->play(5); }));
     player.tap("SkipButton");
     player.evening->play(10);
   }

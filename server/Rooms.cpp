@@ -200,7 +200,7 @@ Json Rooms::info(const Room& room) {
               {"SG", room.phase ? 1 : 0}};
   int sum = 0;
   for (int i = 0; i < seats; ++i) {
-    const Seat seat = i < static_cast<int>(room.seats.size()) ? room.seats[i] : Seat{0, 0, "", 0, 0};
+    const Seat seat = i < static_cast<int>(room.seats.size()) ? room.seats[i] : Seat{};
     const Account* person = seat.account ? personIn(seat) : nullptr;
     packet["FC"].push_back(person ? person->friendCode() : 0);
     packet["TM"].push_back(person ? person->picture : 0);

@@ -143,7 +143,7 @@ void takeRoomState(const Json& in) {
     ranks.num_pick[i] = number(in, "PN", i);
     const std::string account = text(in, "FB", i);  // a letter, and the id
     ranks.fbids[i] = account.empty() ? account : account.substr(1);
-    ranks.nicks[i] = ProcJrNetwork::MakeNick(text(in, "NK", i), static_cast<int>(i), ranks.fr_code[i]);
+    ranks.nicks[i] = ProcJrNetwork::MakeNick(text(in, "NK", i), ranks.fr_code[i]);
   }
   info_rush::is_new_slot_data = true;
   // The end of an earlier picking says nothing about the next one.
@@ -255,7 +255,6 @@ void ProcJrNetwork::LobbyRoomList2(int idx) {
 }
 
 void ProcJrNetwork::LobbyRoomInfo(int lv, int idx) {
-  info_rush::is_change_room = true;
   Json packet = GetPack("C2L_room_info");
   packet["BK"] = lv + 1;
   packet["SI"] = machine(idx);
@@ -340,7 +339,7 @@ void ProcJrNetwork::ForceCloseRoom() {
 }
 
 // A seat without a name of its own is numbered; the player knows himself.
-std::string ProcJrNetwork::MakeNick(const std::string& name, int, std::uint64_t friendCode) {
+std::string ProcJrNetwork::MakeNick(const std::string& name, std::uint64_t friendCode) {
   if (!name.empty() && name != "Guest") return name;
   if (friendCode != myInfo().FriendCode) return ProcUtil::GetPlayerName(friendCode);
   return name.empty() ? "ME" : name;

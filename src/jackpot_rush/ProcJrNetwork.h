@@ -34,7 +34,7 @@ class ProcJrNetwork {
   static void CloseRoom();
   static void CloseRoomNull();
   static void ForceCloseRoom();  // the player is to leave the machine
-  static std::string MakeNick(const std::string& name, int seat, std::uint64_t friendCode);
+  static std::string MakeNick(const std::string& name, std::uint64_t friendCode);
   static void InvalidLogin();
 
   static inline engine::Static<std::string> result_ds;

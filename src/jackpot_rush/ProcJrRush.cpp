@@ -42,7 +42,6 @@ bool hasFreeGames() {
 void ProcJrRush::Init() {
   is_reconnect = is_not_spin = is_ranked = false;
   info_rush::wheel->mode = 0;
-  mode = MODE_SLOT;
   go_welcome->setActive(false);
   go_welcome->setActive(true);  // from its beginning
   SoundManager::Instance().PlayLocal("vo_jackpotrush00", false);
@@ -101,7 +100,7 @@ void ProcJrRush::applyRoom() {
   }
   // Who comes out of long free games may be too late to pick.
   const bool isPicking = info_rush::ranks->state == "wheel_pick" && !info_rush::wheel->is_end_pick;
-  if (isPicking && mode == MODE_SLOT) EnterRush();
+  if (isPicking) EnterRush();
 }
 
 // ---- the wheel ----
@@ -114,7 +113,6 @@ void ProcJrRush::EnterRush() {
   wheel.is_end_pick = false;
   wheel.Clear();
   wheel.mode = 1;
-  wheel.time = 0;
   info_obj::pn_popup->setPosition({-10000, 0});
   while (const auto coins = engine::Scene::find("vfx_coin_bigwin")) coins->setActive(false);
   ProcRushWheel::PickStart();
@@ -123,7 +121,6 @@ void ProcJrRush::EnterRush() {
 void ProcJrRush::ResumeBetting() {
   if (ProcMode::mode != Def::MODE_SLOT) return;
   info_obj::pn_popup->setPosition({});
-  mode = MODE_SLOT;
   info_rush::wheel->mode = 0;
   ProcRushRank::Show();
   ProcRushWheel::PickEnd();
@@ -144,9 +141,9 @@ void ProcJrRush::ProcStillPlaying() {
   tf_eff->setActive(true);
   tf_eff->setWorldPosition(screen.GetUIButton()->arrSpinButton.front()->object().worldPosition());
   const int left = std::max(0, static_cast<int>(limit - idle));
-  left_time->text = fmt::format("Limit Time {:02}:{:02}", left / 60, left % 60);
+  left_time->set(fmt::format("Limit Time {:02}:{:02}", left / 60, left % 60));
   if (idle < limit) return;
-  RoomCut();
+  ProcJrNetwork::ForceCloseRoom();
   leave();
 }
 
@@ -157,12 +154,6 @@ void ProcJrRush::HideStillPlaying() {
 
 void ProcJrRush::CutFront() {
   info_rush::time_still_spin = engine::Clock::realNow() - 90;
-}
-
-void ProcJrRush::RoomCut() {
-  info_rush::is_disconnect_cut = true;
-  ProcPopup::ClearPopup();
-  ProcJrNetwork::ForceCloseRoom();
 }
 
 // ---- a lost line ----
@@ -196,7 +187,7 @@ void ProcJrRush::takeAnswer() {
 void ProcJrRush::cb_close() {
   if (!isPlaying()) return;
   is_reconnect = false;
-  info_rush::is_go_to_lobby = info_rush::is_force_close = true;
+  info_rush::is_force_close = true;
   ProcJrNetwork::CloseRoomNull();  // as a lost line, which is seen to in the next frame
 }
 

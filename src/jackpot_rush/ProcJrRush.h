@@ -9,19 +9,14 @@ namespace tessarine {
 // wheel, and sees to lost lines and idle players.
 class ProcJrRush {
  public:
-  enum Mode { MODE_SLOT, MODE_RUSH };
-
   static void Init();
   static void Process();
-  static void SetMode(int m) { mode = m; }
   static void HideStillPlaying();
   static void CutFront();  // as if the player had done nothing for 90 seconds
-  static void RoomCut();
   static void EnterRush();
   static void ResumeBetting();  // the wheel has finished
   static void Close();          // the machine is being left, whoever has decided it
 
-  static inline engine::Static<int> mode{static_cast<int>(MODE_SLOT)};
   static inline engine::Static<engine::Ref<engine::Object>> go_still_playing, go_welcome;
   static inline engine::Static<engine::Ref<engine::Object>> tf_eff;  // on the spin button, with the notice
   static inline engine::Static<engine::Ref<engine::Text>> left_time;

@@ -70,7 +70,6 @@ void ProcRushConnect::Event(engine::Value str) {
 
 void ProcRushConnect::KickJrRush() {
   Debug::LogWarning("KickJrRush");
-  info_rush::is_disconnect_check = true;
   ProcJrNetwork::ForceCloseRoom();
   ProcJrNetwork::CloseLobby();
 }

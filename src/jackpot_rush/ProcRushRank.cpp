@@ -123,10 +123,8 @@ void makeLines() {
 void ProcRushRank::Process() {
   if (s->ranks.empty()) return;
   ProcMove();
-  if (s->mode >= MODE_STEP_2) {
-    for (int i = 0; i < static_cast<int>(s->img_photos.size()); ++i) ChangeSprite2(i);
-  }
   if (s->mode == MODE_STEP_2) {
+    for (int i = 0; i < static_cast<int>(s->img_photos.size()); ++i) ChangeSprite2(i);
     pressed("close");
     if (s->move == MOVE_NONE) SetMode(MODE_STEP_1);
   } else if (s->mode == MODE_STEP_1) {
@@ -167,7 +165,7 @@ void ProcRushRank::SetMode(int m) {
   if (m == MODE_NONE) return Close();
   s->mode = m;
   makeLines();
-  if (m != MODE_STEP_3) SetStep(m);
+  SetStep(m);
 }
 
 void ProcRushRank::Close() {

@@ -8,7 +8,7 @@ namespace tessarine {
 // list of them all.
 class ProcRushRank {
  public:
-  enum Mode { MODE_NONE, MODE_STEP_1, MODE_STEP_2, MODE_STEP_3 };
+  enum Mode { MODE_NONE, MODE_STEP_1, MODE_STEP_2 };
 
   static void Process();
   static void ApplyData();  // from info_rush::ranks

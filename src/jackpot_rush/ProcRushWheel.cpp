@@ -45,17 +45,4 @@ int ProcRushWheel::CalcLeftPick() {
          }));
 }
 
-float ProcRushWheel::CalcLeftTime() {
-  const info_jr_wheel& wheel = info_rush::wheel;
-  const float phases[] = {0, info_rush::time_wait_pick, info_rush::time_wait_spin, 5};
-  const bool isPhase = wheel.mode > 0 && wheel.mode < static_cast<int>(std::size(phases));
-  return isPhase ? std::max(phases[wheel.mode] - wheel.time, 0.0f) : 0;
-}
-
-bool ProcRushWheel::IsSpiner() {
-  constexpr int hosts = 7;  // chances
-  const int seat = GetIdxFromFriendCode(myInfo().FriendCode);
-  return seat >= 0 && info_rush::ranks->num_pick[seat] >= hosts;
-}
-
 }  // namespace tessarine

@@ -12,8 +12,6 @@ class ProcRushWheel {
   static void PickEnd();                                      // takes it away
   static int GetIdxFromFriendCode(std::uint64_t friendCode);  // a seat, or -1
   static int CalcLeftPick();
-  static float CalcLeftTime();
-  static bool IsSpiner();
 };
 
 }  // namespace tessarine

@@ -19,31 +19,9 @@ void info_rush_slot::Info() const {
   Debug::Log("port - " + std::to_string(port));
 }
 
-void info_jr_slot::Clear() {
-  fr_code = {}, thumb = {}, nicks = {}, fbids = {}, win = {}, num_pick = {};
-}
-
 void info_rush::Init() {
-  *slots = {};
-  *users = *users_new = {};
-  *wheel = {};
-  *room = *room_new = {};
   sock_lobby = std::make_shared<ProcWebSocket>();
   sock_game = std::make_shared<ProcWebSocket>();
-  *ranks = {};
-  ClearRooms();
-  Reset();
-  idx_select_slot = 0;
-}
-
-void info_rush::Reset() {
-  is_change_room = true;
-  is_new_slot_data = is_new_room_list = is_disconnect_cut = false;
-}
-
-void info_rush::ApplyNewData() {
-  *room = *room_new;
-  *users = *users_new;
 }
 
 }  // namespace tessarine

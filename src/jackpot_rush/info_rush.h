@@ -31,24 +31,14 @@ struct info_rush_slot {
 struct info_jr_room {
   int idx = 0, idx_room = 0;  // place in the list, the room's own number
   int lv = 0;                 // 0 BEGINNER, 1 REGULAR, 2 EXPERT; in packets one more
-  int type = 0;
   int num_user = 0;
   int prot_progress = 0;  // percent
   std::uint64_t chip_jackpot = 0;
   std::string state, room_eff;
 };
 
-struct info_jr_user {
-  bool is_process = false;
-  int idx = 0, idx_thumb = 0;
-  std::string nick, fbid;
-  std::uint64_t fr_code = 0;
-};
-
 // The player's room, an entry for each seat.
 struct info_jr_slot {
-  void Clear();
-
   std::uint64_t chip_jackpot = 0;
   int total_pick = 0;
   std::string state;                                // "betting" or "wheel_pick"
@@ -64,7 +54,6 @@ struct info_jr_wheel {
   void Clear() { pickers.fill(-1); }
 
   int mode = 0;  // 1 while the wheel runs
-  float time = 0;
   bool is_end_pick = false;
   std::array<int, kRushSlices> pickers{};  // the seat that picked each slice, or -1
   int result_pick = 0;                     // the slice it stops on; -1 until that is known
@@ -84,26 +73,17 @@ struct info_rush_rank {
 class info_rush {
  public:
   static void Init();
-  static void Reset();
-  static void ClearRooms() { rooms->clear(); }
-  static void ApplyNewData();
 
-  static inline engine::Static<int> idx_select_slot{0};  // whose rooms are listed
-  static inline engine::Static<std::array<info_jr_user, kRushSeats>> users, users_new;
-  static inline engine::Static<info_jr_room> room, room_new;
+  static inline engine::Static<int> idx_select_slot{0};           // whose rooms are listed
   static inline engine::Static<std::vector<info_jr_room>> rooms;  // experts' first
   static inline engine::Static<bool> is_new_slot_data{false};     // of the room, not yet on the screen
   static inline engine::Static<bool> is_new_room_list{false};
-  static inline engine::Static<bool> is_change_room{false};
   static inline engine::Static<bool> is_force_close{false};  // a lost room isn't asked about any more
-  static inline engine::Static<bool> is_disconnect_cut{false};
-  static inline engine::Static<bool> is_disconnect_check{false};
-  static inline engine::Static<bool> is_go_to_lobby{false};
   static inline engine::Static<std::shared_ptr<ProcWebSocket>> sock_lobby, sock_game;
   static inline engine::Static<std::array<info_rush_slot, 3>> slots;
   static inline engine::Static<info_jr_slot> ranks;
-  static inline engine::Static<float> time_wait_pick{0.0f},
-      time_wait_spin{0.0f};  // seconds, as the three below
+  // The room's times, in seconds.
+  static inline engine::Static<float> time_wait_pick{0.0f}, time_wait_spin{0.0f};
   static inline engine::Static<float> time_cut_no_action{0.0f}, time_disp_still_play{0.0f};
   static inline engine::Static<double> time_still_spin{0.0};  // when the player was last active
   static inline engine::Static<info_jr_wheel> wheel;

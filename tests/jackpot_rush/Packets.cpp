@@ -97,7 +97,7 @@ TEST_F(RushPackets, ARoomTellsItsSeatsPicksAndWinner) {
                                       testing::_, testing::_, testing::_, testing::_));
   EXPECT_EQ(room.fbids[0] + "/" + room.fbids[1], "123/");
   EXPECT_FALSE(wheel.is_end_pick) << "that was the wheel before";
-  EXPECT_EQ(Net::MakeNick("", 0, 70), "ME");
+  EXPECT_EQ(Net::MakeNick("", 70), "ME");
 
   Net::Process(R"({"PT":"G2C_wheel_pick","PC":1,"PL":[0,73,999,70]})");
   EXPECT_TRUE(wheel.is_end_pick);
