@@ -18,6 +18,7 @@
 #include "foundation/info_obj.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
+#include "lobby/SocialDialog.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UIMyInfo.h"
 #include "protocol/NetManager.h"
@@ -27,6 +28,7 @@
 #include "rewards/LinkProcess.h"
 #include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
+#include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeLobby.h"
@@ -200,11 +202,13 @@ void ProcJackpotInfo::Restart() {
   auto& gui = GUIManager::Instance();
   gui.HidePopup(true);
   NetManager::Instance().AllClearRequest();
+  NetManager::Instance().IsShowErrorPopup = false;
   ProcPurchase::Restart();
   gui.HidePayTablePopup();
   ProcSlideMsg::Hide();
   ProcBundles::Clear();
   ProcPopup::ClearPopup();
+  PopupWins::Clear();
   ModeLobby::is_first = true;
   gui.uiPopup->HidePopup();
   info_obj::pn_modal->setActive(false);
@@ -212,6 +216,9 @@ void ProcJackpotInfo::Restart() {
   info_game::is_sharing = false;
   ProcAds::Drop();
   LinkProcess::Drop();
+  ProcReward::Restart();
+  SocialDialog::Drop();
+  ProcGameQuery::Cancel(kScript);
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {
