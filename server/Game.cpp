@@ -186,9 +186,9 @@ Reply Game::script(const Request& request, std::int64_t time) {
     }
     try {
       accounts.commit();
-    } catch (...) {
+    } catch (const std::exception& error) {
       dealers_.clear();  // their meters have moved on; new ones begin with those that were saved
-      throw;
+      throw std::runtime_error(name + " was not saved: " + error.what());
     }
     Json message{{"EC", 0}};
     message.update(fields);

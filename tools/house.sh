@@ -78,6 +78,7 @@ start_servers() {
   setsid build/release/server --content build/content/server --data "$data" --ready "$ready" --log "$log" \
     --with-parent "$@" &
   server=$!
+  disown  # the watcher tells of its end, and not the shell
   for ((wait = 0; wait < 100; ++wait)); do
     [ "$(stat -c %z "$ready" 2>/dev/null)" = "$old" ] || break
     kill -0 $server 2>/dev/null || { server=""; exit 1; }  # it has said why
@@ -85,14 +86,15 @@ start_servers() {
   done
   [ $wait -lt 100 ] || stop "The local server did not get ready within 5 s."
   (umask 077 && game_settings "$ready" >"$settings") || stop "Can't write $settings."  # a password stands in it
-  { tail -f --pid=$server /dev/null >/dev/null 2>&1; say "The local server has ended. Its log: $log"; } &
+  # Ctrl-C ends the waiting, too.
+  { await_end $server; kill -0 $server 2>/dev/null || say "The local server has ended. Its log: $log"; } &
   watcher=$!
 }
+await_end() { tail -f -s 0.02 --pid="$1" /dev/null >/dev/null 2>&1; }
 # end_servers: fails when they had ended before.
 end_servers() {
   [ -n "$server" ] || return 0
   kill "$watcher" 2>/dev/null
   kill "$server" 2>/dev/null || return 1
-  wait "$server" 2>/dev/null
-  return 0
+  await_end "$server"
 }
