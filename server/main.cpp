@@ -149,7 +149,7 @@ void claim(const std::filesystem::path& folder) {
 }
 
 void needRoom(const std::filesystem::path& folder) {
-  constexpr std::uintmax_t least = 16 << 20;  // an evening's accounts, logs and pictures
+  constexpr std::uintmax_t least = 32 << 20;  // more than a first evening's accounts, logs and packages
   if (std::filesystem::space(folder).available < least)
     throw std::runtime_error(
         fmt::format("there is no room in {}: the game needs {} MB", folder.string(), least >> 20));
