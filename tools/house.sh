@@ -70,7 +70,7 @@ server="" settings="" watcher=""
 start_servers() {
   local data=$1/server ready=$1/server/ready.json log=$1/server/log.txt old wait
   shift
-  mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
+  mkdir -p "$data" || exit 1
   settings=$data/settings.json
   old=$(stat -c %z "$ready" 2>/dev/null)
   # Until the server holds the folder, nothing in it is touched: a game may be running there. In a session of its
@@ -90,7 +90,7 @@ start_servers() {
   { await_end $server; kill -0 $server 2>/dev/null || say "The local server has ended. Its log: $log"; } &
   watcher=$!
 }
-await_end() { tail -f -s 0.02 --pid="$1" /dev/null >/dev/null 2>&1; }
+await_end() { tail -f -s 0.1 --pid="$1" /dev/null >/dev/null 2>&1; }
 # end_servers: fails when they had ended before.
 end_servers() {
   [ -n "$server" ] || return 0
