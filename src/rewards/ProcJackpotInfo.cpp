@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Log.h"
 
 #include "foundation/Balance.h"
 #include "foundation/Config.h"
@@ -255,7 +256,9 @@ void ProcJackpotInfo::Resume() {
   if (*time_query < 0) return;
   const std::int64_t away = ProcUtil::GetUnixTimeUtc() - std::exchange(*time_query, -1);
   Debug::Log("ResumeGame - Time : " + std::to_string(away));
-  if (away >= kLongAbsence) engine::Device::quit();
+  if (away < kLongAbsence) return;
+  engine::Log::warning(fmt::format("the game ends: it was in the background for {} minutes", away / 60));
+  engine::Device::quit();
 }
 
 }  // namespace tessarine
