@@ -123,7 +123,7 @@ void ProcJackpotInfo::ProcCheck() {
 bool ProcJackpotInfo::ConditionCheck() {
   const int screen = ProcMode::mode;
   if (!is_play || (screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
-      ProcReward::IsPopup()) {
+      ProcReward::IsPopup() || GUIManager::Instance().goPopup->active()) {  // menus are no popups
     return false;
   }
   return !info_obj::IsWideSlot();
@@ -178,14 +178,22 @@ void ProcJackpotInfo::Process() {
         }
       }
       if (*idx_query >= 0) ProcQuery::Cancel(idx_query);
-      SetMode(MODE_APPEAR);
+      SetMode(ConditionCheck() ? MODE_APPEAR : MODE_WAIT);
       break;
-    case MODE_APPEAR:
-      slide(std::min(*time / kSlide, 1.0f));
-      if (*time >= kSlide) SetMode(MODE_IDLE);
+    case MODE_APPEAR: {
+      const float part = std::min(*time / kSlide, 1.0f);
+      slide(part);
+      if (!ConditionCheck()) {  // back from where it is
+        SetMode(MODE_DISAPPEAR);
+        time = kSlide * (1 - part);
+      } else if (part == 1) {
+        SetMode(MODE_IDLE);
+      }
       break;
+    }
     case MODE_IDLE:
-      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
+      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo" || !ConditionCheck())
+        SetMode(MODE_DISAPPEAR);
       break;
     case MODE_DISAPPEAR:
       slide(std::max(1 - *time / kSlide, 0.0f));

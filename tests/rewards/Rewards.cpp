@@ -368,6 +368,16 @@ TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
   press("btn_DownloadError");
   game.run(3);
   EXPECT_FALSE(banner->active()) << "the second one is forgotten";
+
+  win("");
+  game.run(1.5f);
+  ASSERT_TRUE(banner->active());
+  ASSERT_TRUE(gui().ShowDialog("DCLogin"));
+  win("");
+  game.run(0.75f);
+  EXPECT_FALSE(banner->active()) << "it would cover the dialog's buttons";
+  game.run(3);
+  EXPECT_FALSE(banner->active());
 }
 
 TEST_F(RewardTest, TheFeedGoesOnAfterAQuestionWithoutAnswer) {
