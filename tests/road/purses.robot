@@ -58,7 +58,7 @@ rounds 1
 paid
 
 # A gift comes with the answer of a spin that wins nothing, here and on a machine of another kind.
-server account set={"balance":3000000}
+server account set={"balance":2000000000}
 server "next window" machine=24 "value=loss"
 tap "SpinButton"
 wait 12
@@ -67,7 +67,7 @@ tap "Home"
 greet
 machine 6
 greet
-server account set={"balance":5000000}
+server account set={"balance":3000000000}
 server "next window" machine=6 "value=loss"
 tap "SpinButton"
 wait 12
