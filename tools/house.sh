@@ -35,6 +35,23 @@ install_packages() {
     >>build/install.log 2>&1 || stop "Installing failed (no network?): see build/install.log"
 }
 
+# progress NAME: what lines such as "[12/700] Building" tell, in one line that renews itself; where that can't be
+# seen, in a line for each tenth.
+progress() {
+  local name=$1 line now tenth last=""
+  while IFS= read -r line; do
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ (Building|Linking|Packing) ]] || continue
+    now="$name ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}" tenth=$((10 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+    if [ -t 2 ]; then
+      printf '%s\r' "$now" >&2
+    elif [ "$tenth" != "$last" ]; then
+      say "$now"
+    fi
+    last=$tenth
+  done
+  [ -z "$last" ] || [ ! -t 2 ] || say
+}
+
 # build PRESET TARGET...: tells only of work that there is.
 build() {
   local preset=$1 log=build/$1.log
@@ -43,8 +60,7 @@ build() {
   if [ ! -f "build/$preset/build.ninja" ]; then
     cmake --preset "$preset" >"$log" 2>&1 || stop "Configuring failed: see $log"
   fi
-  cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" |
-    { grep -q -m 1 'Building\|Linking' && say "build: $preset"; cat >/dev/null; }
+  cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" | progress "build: $preset"
   [ "${PIPESTATUS[0]}" = 0 ] ||
     { grep -m 20 -E 'error|FAILED' "$log" >&2; stop "Building failed: see $log"; }
 }
@@ -52,7 +68,8 @@ build() {
 # Everything the game shows and the servers ship, from content/ into build/content/.
 pack_content() {
   build release pack server
-  build/release/pack content build/content --server build/release/server || stop "Packing failed."
+  build/release/pack content build/content --server build/release/server | progress pack ||
+    stop "Packing failed."
 }
 
 # game_settings READY: what the game has to know of the servers that wrote this file. They count as those of the

@@ -15,7 +15,7 @@ using engine::Clock;
 
 constexpr const char* key = "SNTS";
 constexpr std::uint32_t shutdownNotice = 91919191;
-constexpr std::int64_t day = 86400;
+constexpr std::int64_t secondsInDay = 86400;
 
 // A date that the operators wrote, as wall-clock seconds. An unreadable one counts as none.
 std::optional<std::int64_t> dateOf(const std::string& text) {
@@ -35,7 +35,7 @@ std::optional<std::int64_t> daysUntilShopStops() {
   const auto shop = dateOf(info_balance::s_strShopStopDay), app = dateOf(info_balance::s_strAppStopDay);
   if (!shop || !app) return std::nullopt;
   const auto now = static_cast<std::int64_t>(Clock::utcNow());
-  return (*shop - Clock::secondsOf(Clock::local(now))) / day;
+  return (*shop - Clock::secondsOf(Clock::local(now))) / secondsInDay;
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ namespace tessarine {
 namespace {
 
 constexpr const char* kScript = "check_info.php";
-constexpr float kSlide = 0.5f, kShown = 3.5f;  // seconds
+constexpr float kSlide = 0.5f, kStays = 3.5f;  // seconds
 constexpr float kPicture = 5;                  // seconds for the winner's picture; then the default stays
 constexpr std::int64_t kLongAbsence = 300;     // seconds
 
@@ -182,7 +182,7 @@ void ProcJackpotInfo::Process() {
       if (*time >= kSlide) SetMode(MODE_IDLE);
       break;
     case MODE_IDLE:
-      if (*time >= kShown || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
+      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
       break;
     case MODE_DISAPPEAR:
       slide(std::max(1 - *time / kSlide, 0.0f));

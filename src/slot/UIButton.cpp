@@ -51,7 +51,7 @@ void setShown(const engine::Ref<engine::Button>& button, bool shows) {
   if (button && button->object().active() != shows) button->setActive(shows);
 }
 
-engine::Ref<engine::Button> entry(const std::vector<engine::Ref<engine::Button>>& buttons, int index) {
+engine::Ref<engine::Button> buttonAt(const std::vector<engine::Ref<engine::Button>>& buttons, int index) {
   return index < static_cast<int>(buttons.size()) ? buttons[static_cast<std::size_t>(index)] : nullptr;
 }
 
@@ -65,11 +65,11 @@ void UIButton::enable(const engine::Ref<engine::Button>& button, bool on) {
 }
 
 engine::Ref<engine::Button> UIButton::info(int index) const {
-  return entry(arrInfoButton, index);
+  return buttonAt(arrInfoButton, index);
 }
 
 engine::Ref<engine::Button> UIButton::spin(int index) const {
-  return entry(arrSpinButton, index);
+  return buttonAt(arrSpinButton, index);
 }
 
 void UIButton::created() {
