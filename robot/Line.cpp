@@ -15,11 +15,11 @@ constexpr int kLater = 202;
 
 class TimedRequest final : public WebRequest {
  public:
-  explicit TimedRequest(Order order) : order_(std::move(order)) { send(); }
+  explicit TimedRequest(Order order) : order_(std::move(order)), due_(Clock::realNow()) { send(); }
 
   bool done() const override {
-    if (Clock::realNow() <= due_) return false;
-    if (answer_->status() == kLater) send();  // the server has kept its answer until now
+    // The server has kept its answer until then, whenever the game looks.
+    if (Clock::realNow() > due_ && answer_->status() == kLater) send();
     return Clock::realNow() > due_;
   }
   float progress() const override { return done() && error().empty() ? 1.0f : 0.0f; }
@@ -32,14 +32,13 @@ class TimedRequest final : public WebRequest {
   // What a player's frames receive bit by bit is no work of this one.
   void send() const {
     answer_ = std::async(std::launch::async, [&] { return fetch(order_); }).get();
-    due_ = Clock::realNow();
     if (answer_->status() != kLater) return;
     due_ += answer_->bytes().empty() ? std::numeric_limits<double>::infinity() : std::stod(answer_->bytes());
   }
 
   Order order_;
   mutable std::unique_ptr<WebRequest> answer_;
-  mutable double due_ = 0;  // the game hears of the answer in the first frame after it
+  mutable double due_;  // the game hears of the answer in the first frame after it
 };
 
 class TimedMail final : public Mail {

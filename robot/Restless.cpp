@@ -1,6 +1,8 @@
 #include "Restless.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <fmt/ranges.h>
 #include <map>
 #include <random>
 #include <set>
@@ -11,6 +13,7 @@
 
 #include "Money.h"
 #include "Popups.h"
+#include "Rounds.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcInterrupt.h"
@@ -20,6 +23,7 @@
 #include "jackpot_rush/RushEvent.h"
 #include "jackpot_rush/info_rush.h"
 #include "protocol/NetManager.h"
+#include "shell/ModeLobby.h"
 #include "slot/ModeLoadSlot.h"
 #include "slot/Slot.h"
 #include "store/ProcPurchaseAndroid.h"
@@ -34,7 +38,7 @@ constexpr double kIdle = 900;     // seconds without a round, a popup or a new s
 constexpr double kExplains = 90;  // seconds for which a fault explains errors
 constexpr double kChecks = 60;    // seconds between two looks at the balance
 constexpr double kHour = 3600;
-constexpr double kStay = 1.5;               // hours, at most, until he has found another machine
+constexpr double kMeetsAll = 20;            // hours in which he gets to every machine
 constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than in its first hour
 
 class Restless {
@@ -43,11 +47,12 @@ class Restless {
 
   bool play(double hours) {
     const Json machines = order(Json::object({{"do", "machines"}}));
-    int listed = 0;
     for (const Json& machine : machines.entries()) {
-      packages_.push_back(slotPackageName(machine.at("number").asInt()));
-      listed += machine.at("listed").asBool();
+      const int number = machine.at("number").asInt();
+      packages_.push_back(slotPackageName(number));
+      visits_.emplace_back(number, 0);
     }
+    std::shuffle(visits_.begin(), visits_.end(), chance_);
     begin_ = lastUseful_ = lastLife_ = lastRest_ = evening_.time();
     for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
@@ -61,8 +66,9 @@ class Restless {
     }
     if (!isAllGranted()) return false;
     report(hours);
-    const int expected = std::min(listed, static_cast<int>(hours / kStay));
-    return static_cast<int>(machines_.size()) >= expected || fail("too few machines were reached");
+    const auto missed =
+        std::count_if(visits_.begin(), visits_.end(), [](const auto& v) { return !v.second; });
+    return missed == 0 || hours < kMeetsAll || fail(fmt::format("{} machines were not reached", missed));
   }
 
  private:
@@ -166,6 +172,12 @@ class Restless {
   // ---- what he does ----
 
   void act() {
+    if (*ProcMode::mode == Def::MODE_LOBBY && screenRests() && ModeLobby::Instance()->IsPossibleEnter() &&
+        pick(5) == 0) {
+      const int machine = leastVisited();
+      evening_.did(fmt::format("enter S{:03}", machine));
+      chooseMachine(machine);
+    }
     std::vector<Evening::Target> targets = evening_.targets();
     std::erase_if(targets, [](const auto& target) {  // a passing banner is no way on
       return target.object->path().find("JackpotUser") != std::string::npos;
@@ -197,6 +209,13 @@ class Restless {
     evening_.play(static_cast<float>(pick(30)) / 10);
   }
 
+  // Levels open many machines late, and the poker tables lie behind one tile.
+  int leastVisited() const {
+    const auto least = std::min_element(visits_.begin(), visits_.end(),
+                                        [](const auto& a, const auto& b) { return a.second < b.second; });
+    return least->first;
+  }
+
   // Often the next round; now and then what he has tried least, so that he gets everywhere.
   Evening::Target choose(const std::vector<Evening::Target>& targets) {
     const auto spin = std::find_if(targets.begin(), targets.end(), [](const auto& target) {
@@ -216,6 +235,10 @@ class Restless {
       const std::string& text = line.text;
       if (text.find("slot_free_spin") != std::string::npos)
         lastUseful_ = line.time;  // they play by themselves
+      if (evening_.running() && text.starts_with("set game mode") &&
+          text.ends_with(fmt::format("-> {}", int{Def::MODE_SLOT}))) {
+        for (auto& [machine, count] : visits_) count += machine == myInfo().SlotIndex;
+      }
       if (text.starts_with("front - ")) popups_.insert(text.substr(8));
       if (text == "ShareClaim - given up") isBehind_ = true;
       const bool isRound =
@@ -244,7 +267,6 @@ class Restless {
   bool rests() const { return evening_.running() && screenRests(); }
 
   bool isPaidRight() {
-    if (evening_.running() && info_obj::GetGoSlot()) machines_.insert(info_obj::goSlot->name());
     if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
     evening_.play(4);
     if (!rests() || owesCoins()) return true;
@@ -302,15 +324,13 @@ class Restless {
   // ---- telling ----
 
   void report(double hours) const {
-    const auto list = [](const std::set<std::string>& names) {
-      std::string line;
-      for (const auto& name : names) line += " " + name;
-      return line;
-    };
-    std::printf("%.1f hours without trouble, seed %llu: %d balances, %lld MB; %zu machines:%s; popups:%s\n",
-                hours, static_cast<unsigned long long>(seed_), checks_,
-                static_cast<long long>(Device::memoryUsed() >> 20), machines_.size(), list(machines_).c_str(),
-                list(popups_).c_str());
+    std::set<std::string> machines;
+    for (const auto& [machine, count] : visits_) {
+      if (count) machines.insert(fmt::format("S{:03} ({})", machine, count));
+    }
+    fmt::print("{:.1f} hours without trouble, seed {}: {} balances, {} MB; {} machines: {}; popups: {}\n",
+               hours, seed_, checks_, Device::memoryUsed() >> 20, machines.size(), fmt::join(machines, ", "),
+               fmt::join(popups_, " "));
   }
 
   bool holds(const std::string& fault) { return fault.empty() || fail(fault); }
@@ -328,7 +348,7 @@ class Restless {
   std::vector<std::string> packages_{"popup"};
   std::map<std::string, int> taps_;
   std::set<std::string> popups_;
-  std::set<std::string> machines_;
+  std::vector<std::pair<int, int>> visits_;  // of each machine and poker table
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
   double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour

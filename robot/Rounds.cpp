@@ -377,17 +377,21 @@ void playEveryWay(Evening& evening) {
   Rounds(evening).playEveryWay();
 }
 
-void enterMachine(Evening& evening, int number) {
-  if (info_obj::GetGoSlot()) {
-    if (evening.press("Home", 0.05f)) greet(evening);
-    if (info_obj::GetGoSlot()) throw std::runtime_error("the open machine can't be left");
-  }
+void chooseMachine(int number) {
   myInfo().SlotIndex = number;
   myInfo().MinBet = 0;
   myInfo().RunPath = static_cast<int>(RunPath::Lobby);
   myInfo().Weekly = 0;
   ModeSlot::Instance()->IsExitGameStart(false);
   ModeLobby::Instance()->SelectSlot();
+}
+
+void enterMachine(Evening& evening, int number) {
+  if (info_obj::GetGoSlot()) {
+    if (evening.press("Home", 0.05f)) greet(evening);
+    if (info_obj::GetGoSlot()) throw std::runtime_error("the open machine can't be left");
+  }
+  chooseMachine(number);
   greet(evening);
   if (!info_obj::GetGoSlot()) throw std::runtime_error(fmt::format("S{:03} does not open", number));
 }

@@ -13,7 +13,10 @@ void playRounds(Evening& evening, int count, bool offLine = false);
 // key, a held finger, and auto-play until a coin is missing. At a poker table every number of hands.
 void playEveryWay(Evening& evening);
 
-// Opens a machine as its tile in the lobby would, also one that has no tile. One that is open is left first.
+// What a tap on a machine's tile in the lobby does, also for one that has no tile or isn't open yet.
+void chooseMachine(int number);
+
+// The same until it is open. One that is open is left first.
 void enterMachine(Evening& evening, int number);
 
 // Every machine in turn: every way to play it, then so many rounds, and as many off line where it replays
