@@ -35,6 +35,23 @@ install_packages() {
     >>build/install.log 2>&1 || stop "Installing failed (no network?): see build/install.log"
 }
 
+# progress NAME: what lines such as "[12/700] Building" tell, in one line that renews itself; where that can't be
+# seen, in a line for each tenth.
+progress() {
+  local name=$1 line now tenth last=""
+  while IFS= read -r line; do
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ (Building|Linking|Packing) ]] || continue
+    now="$name ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}" tenth=$((10 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+    if [ -t 2 ]; then
+      printf '%s\r' "$now" >&2
+    elif [ "$tenth" != "$last" ]; then
+      say "$now"
+    fi
+    last=$tenth
+  done
+  [ -z "$last" ] || [ ! -t 2 ] || say
+}
+
 # build PRESET TARGET...: tells only of work that there is.
 build() {
   local preset=$1 log=build/$1.log
@@ -43,8 +60,7 @@ build() {
   if [ ! -f "build/$preset/build.ninja" ]; then
     cmake --preset "$preset" >"$log" 2>&1 || stop "Configuring failed: see $log"
   fi
-  cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" |
-    { grep -q -m 1 'Building\|Linking' && say "build: $preset"; cat >/dev/null; }
+  cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" | progress "build: $preset"
   [ "${PIPESTATUS[0]}" = 0 ] ||
     { grep -m 20 -E 'error|FAILED' "$log" >&2; stop "Building failed: see $log"; }
 }
@@ -52,7 +68,8 @@ build() {
 # Everything the game shows and the servers ship, from content/ into build/content/.
 pack_content() {
   build release pack server
-  build/release/pack content build/content --server build/release/server || stop "Packing failed."
+  build/release/pack content build/content --server build/release/server | progress pack ||
+    stop "Packing failed."
 }
 
 # game_settings READY: what the game has to know of the servers that wrote this file. They count as those of the
@@ -66,24 +83,35 @@ game_settings() {
 
 # start_servers FOLDER [OPTIONS]: on this machine, with their files in FOLDER; `settings` is then the
 # file that tells the game where they are.
-server="" settings=""
+server="" settings="" watcher=""
 start_servers() {
-  local data=$1/server ready=$1/server/ready.json wait
+  local data=$1/server ready=$1/server/ready.json log=$1/server/log.txt old wait
   shift
-  mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
+  mkdir -p "$data" || exit 1
   settings=$data/settings.json
-  rm -f "$ready" "$settings"
-  build/release/server --content build/content/server --data "$data" --ready "$ready" --with-parent "$@" \
-    >"$data/log.txt" 2>&1 &
+  old=$(stat -c %z "$ready" 2>/dev/null)
+  # Until the server holds the folder, nothing in it is touched: a game may be running there. In a session of its
+  # own it doesn't hear Ctrl-C, which is for the game.
+  setsid build/release/server --content build/content/server --data "$data" --ready "$ready" --log "$log" \
+    --with-parent "$@" &
   server=$!
+  disown  # the watcher tells of its end, and not the shell
   for ((wait = 0; wait < 100; ++wait)); do
-    [ -s "$ready" ] && break
-    kill -0 $server 2>/dev/null || stop "The local server did not start: $(tail -n 1 "$data/log.txt")"
+    [ "$(stat -c %z "$ready" 2>/dev/null)" = "$old" ] || break
+    kill -0 $server 2>/dev/null || { server=""; exit 1; }  # it has said why
     sleep 0.05
   done
-  [ -s "$ready" ] || stop "The local server did not get ready within 5 s: see $data/log.txt"
-  (umask 077 && game_settings "$ready" >"$settings")  # a password stands in it
+  [ $wait -lt 100 ] || stop "The local server did not get ready within 5 s."
+  (umask 077 && game_settings "$ready" >"$settings") || stop "Can't write $settings."  # a password stands in it
+  # Ctrl-C ends the waiting, too.
+  { await_end $server; kill -0 $server 2>/dev/null || say "The local server has ended. Its log: $log"; } &
+  watcher=$!
 }
+await_end() { tail -f -s 0.1 --pid="$1" /dev/null >/dev/null 2>&1; }
+# end_servers: fails when they had ended before.
 end_servers() {
-  [ -z "$server" ] || { kill "$server" && wait "$server"; } 2>/dev/null
+  [ -n "$server" ] || return 0
+  kill "$watcher" 2>/dev/null
+  kill "$server" 2>/dev/null || return 1
+  await_end "$server"
 }

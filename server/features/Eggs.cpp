@@ -25,7 +25,6 @@ class Eggs : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int freeSymbol = 21;
   using Values = std::vector<int>;
   using Rows = std::array<Values, 4>;  // those that are always open, and one above the other
 

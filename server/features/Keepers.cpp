@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int plainKeeper = 41, respinKeeper = 42, freeKeeper = 43;
-constexpr int leastJackpot = 5;
+constexpr int jackpotKeepers = 5;
 
 int keepers(const Window& window) {
   return static_cast<int>(
@@ -45,7 +45,7 @@ Window Keepers::deal(const Play& play, bool free, Random& random) const {
     while (id == freeKeeper && (i % 2 == 1 || (free && freeKeepers == 2)));
     freeKeepers += id == freeKeeper;
   }
-  if (keepers(window) < leastJackpot) return window;
+  if (keepers(window) < jackpotKeepers) return window;
   for (int i = 0; i < machine_.reels; ++i)
     if (window[i] == respinKeeper && (held.empty() || held[i] != respinKeeper)) window[i] = plainKeeper;
   return window;
@@ -58,10 +58,11 @@ Deal Keepers::judge(const Window& window, Play& play, Random&) {
   play.round["held"] = play.respins ? window : Window{};
   if (!play.respins && !play.isFree && count(window, freeKeeper) >= 3)
     play.free = machine_.data.at("free").at("games").at(std::to_string(count(window, freeKeeper)));
-  if (all >= leastJackpot) return jackpot(window, machine_.reels - all, {}, play);
+  if (all >= jackpotKeepers) return jackpot(window, machine_.reels - all, {}, play);
 
-  Coins pays =
-      all == leastJackpot - 1 && keepers(held) < all ? static_cast<Coins>(machine_.jackpots.back().base) : 0;
+  Coins pays = all == jackpotKeepers - 1 && keepers(held) < all
+                   ? static_cast<Coins>(machine_.jackpots.back().base)
+                   : 0;
   std::vector<int> paying;
   for (const Symbol& symbol : machine_.symbols) {
     const auto pay = symbol.pays.find(count(window, symbol.id));
@@ -80,7 +81,7 @@ Window Keepers::windowFor(const std::string& word, Play& play, Random& random) {
     return one;
   }
   if (word == "free games") return scatter(window, freeKeeper, 3, random);
-  if (word == "jackpot") return scatter(window, plainKeeper, leastJackpot, random);
+  if (word == "jackpot") return scatter(window, plainKeeper, jackpotKeepers, random);
   return {};
 }
 

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int out = 0;  // a lantern that nobody has lit
-constexpr int oneMore = 24, twoMore = 25, freeSymbol = 21;
+constexpr int oneMore = 24, twoMore = 25;
 
 // Most lanterns stay dark; each symbol in one of the others pays, more where several are alike. In free games
 // they burn on while the others spin again, until nothing new comes or all are lit. Only what is new pays.

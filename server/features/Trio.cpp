@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int freeSymbol = 21;
-
 // Three windows on one bet, each paid times a multiplier of its own. All three together bring free games, in
 // which a symbol on the last reel of a window adds one.
 class Trio : public Dealer {

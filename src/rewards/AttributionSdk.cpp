@@ -4,16 +4,16 @@
 
 namespace tessarine {
 namespace {
-engine::Static<std::shared_ptr<AttributionSdk>> sdk;
+engine::Static<std::shared_ptr<AttributionSdk>> attribution;
 }
 
 AttributionSdk& AttributionSdk::current() {
-  if (!*sdk) *sdk = std::make_shared<LocalAttribution>();
-  return **sdk;
+  if (!*attribution) *attribution = std::make_shared<LocalAttribution>();
+  return **attribution;
 }
 
 void AttributionSdk::set(std::shared_ptr<AttributionSdk> other) {
-  *sdk = std::move(other);
+  *attribution = std::move(other);
 }
 
 }  // namespace tessarine

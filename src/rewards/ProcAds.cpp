@@ -40,7 +40,7 @@ struct Network {
   std::string event;                // what a seen video is called outside
 };
 
-struct State {
+struct Ads {
   std::array<Network, ProcAds::NUM_TYPE_AD> networks;
   int first = -1;  // the network that the balance file names first
   bool isSupported = false, is_facebook = true;
@@ -50,10 +50,10 @@ struct State {
   std::string Ads_Info;
   int number = 0;  // of the video; what earlier ones report is ignored
 };
-engine::Static<State> state;
+engine::Static<Ads> ads;
 
 std::string placeOf(int network, int placement) {
-  const auto& places = state->networks[network].places;
+  const auto& places = ads->networks[network].places;
   const auto index = static_cast<std::size_t>(placement);
   return index < places.size() ? places[index] : std::string();
 }
@@ -63,10 +63,10 @@ void takeNetwork(const Json& entry) {
   std::vector<std::string> texts;
   for (const Json& text : entry.entries()) texts.push_back(text.asText());
   if (texts.size() < 2) throw engine::JsonError("a network without places");
-  auto& networks = state->networks;
+  auto& networks = ads->networks;
   const auto known =
       std::find_if(networks.begin(), networks.end(), [&](const auto& each) { return each.key == texts[0]; });
-  if (state->first < 0) state->first = static_cast<int>(known - networks.begin());
+  if (ads->first < 0) ads->first = static_cast<int>(known - networks.begin());
   if (known == networks.end()) return;
   known->places.assign(texts.begin() + 1, texts.end());
   known->event = texts.back();
@@ -74,16 +74,16 @@ void takeNetwork(const Json& entry) {
 
 void fail() {
   info_game::is_show_ad = false;
-  const auto failed = state->cb_failed;
+  const auto failed = ads->cb_failed;
   failed();
 }
 
 void claim() {
   const auto request = std::make_shared<int>();
-  state->claim = request;
+  ads->claim = request;
   BonusClaim::askWith(
-      state->Ads_Info, Def::BONUS_TYPE_AD, 1,
-      [request, success = state->cb_success](const BonusClaim::Answer& answer, WaitingCoins& coins) {
+      ads->Ads_Info, Def::BONUS_TYPE_AD, 1,
+      [request, success = ads->cb_success](const BonusClaim::Answer& answer, WaitingCoins& coins) {
         if (*ProcMode::mode != Def::MODE_TITLE) {
           ProcPopup::InsertFront("FreeCoinReceive", {std::move(coins).forPopup(), answer.BM});
         }
@@ -94,20 +94,20 @@ void claim() {
 }
 
 void succeed(int network) {
-  const auto& [key, places, event] = state->networks[network];
-  const std::string place = placeOf(network, state->watch_idx);
-  state->Ads_Info = Json::object({{"type", key}, {"idx_ad", state->watch_idx}, {"ad_id", place}}).write();
-  state->is_facebook = network != ProcAds::TYPE_AD_FACEBOOK;
+  const auto& [key, places, event] = ads->networks[network];
+  const std::string place = placeOf(network, ads->watch_idx);
+  ads->Ads_Info = Json::object({{"type", key}, {"idx_ad", ads->watch_idx}, {"ad_id", place}}).write();
+  ads->is_facebook = network != ProcAds::TYPE_AD_FACEBOOK;
   info_balance::attribution_ads_event_name = event;
   AnalyticsManager::Instance().RewardAds(key, place);
-  if (state->bonus_Type == Def::BONUS_TYPE_AD) return claim();
-  const auto success = state->cb_success;
+  if (ads->bonus_Type == Def::BONUS_TYPE_AD) return claim();
+  const auto success = ads->cb_success;
   success();
 }
 
 void endVideo(int number, VideoAds::Result result) {
-  if (number != state->number) return;
-  ++state->number;
+  if (number != ads->number) return;
+  ++ads->number;
   if (result == VideoAds::Result::Finished) {
     Debug::Log("The ad was successfully shown.");
     succeed(0);
@@ -125,19 +125,19 @@ engine::Routine endAtLast(int number) {
 }
 
 bool isReady(const std::string& place) {
-  return state->isSupported && !place.empty() && VideoAds::current().ready(place);
+  return ads->isSupported && !place.empty() && VideoAds::current().ready(place);
 }
 
 void playVideo() {
-  const std::string place = placeOf(0, state->watch_idx);
+  const std::string place = placeOf(0, ads->watch_idx);
   if (!isReady(place)) return fail();
-  const int number = ++state->number;
+  const int number = ++ads->number;
   info_obj::cp->run(endAtLast(number));
   VideoAds::current().show(place, [number](VideoAds::Result result) { endVideo(number, result); });
 }
 
 void playSocial() {
-  const std::string place = placeOf(ProcAds::TYPE_AD_FACEBOOK, state->watch_idx);
+  const std::string place = placeOf(ProcAds::TYPE_AD_FACEBOOK, ads->watch_idx);
   if (place.empty()) return playVideo();
   engine::Object& gp = info_obj::cp->object();
   const auto player = gp.get<fbads>();
@@ -150,11 +150,11 @@ void playSocial() {
 
 void ProcAds::Init() {
   Debug::Log("ProcAds::Init");
-  state->networks[0].key = Deployment::text("ads.network");
-  state->networks[TYPE_AD_FACEBOOK].key = "FacebookAds";
+  ads->networks[0].key = Deployment::text("ads.network");
+  ads->networks[TYPE_AD_FACEBOOK].key = "FacebookAds";
   VideoAds& videos = VideoAds::current();
-  state->isSupported = videos.supported();
-  if (!state->isSupported) return;
+  ads->isSupported = videos.supported();
+  if (!ads->isSupported) return;
   const bool test = !Config::Inside_Server();
   Debug::Log(std::string("videos ") + (test ? "in test mode" : "as they are"));
   videos.init(Deployment::text("ads.game"), test);
@@ -162,8 +162,8 @@ void ProcAds::Init() {
 
 void ProcAds::Setting(const std::string& json_arr) {
   Debug::Log("ProcAds::Setting - " + json_arr);
-  state->first = -1;
-  for (Network& network : state->networks) network.places.clear();
+  ads->first = -1;
+  for (Network& network : ads->networks) network.places.clear();
   engine::guarded("ads_aos", [&] {
     const Json networks = Json::parse(json_arr);
     for (const Json& entry : networks.entries()) engine::guarded("ads_aos", [&] { takeNetwork(entry); });
@@ -178,28 +178,28 @@ bool ProcAds::IsPossibleAds(int placement) {
 // Asks the video network, whichever is the first.
 bool ProcAds::IsPossibleAdsNoCondition(int placement) {
   if (*ProcMode::mode == Def::MODE_SLOT && info_game::is_jackpot_rush) return false;
-  return state->first >= 0 && state->first < NUM_TYPE_AD && isReady(placeOf(state->first, placement));
+  return ads->first >= 0 && ads->first < NUM_TYPE_AD && isReady(placeOf(ads->first, placement));
 }
 
 bool ProcAds::mayPlay(int placement) {
-  return !info_game::is_show_ad && state->claim.expired() && IsPossibleAds(placement);
+  return !info_game::is_show_ad && ads->claim.expired() && IsPossibleAds(placement);
 }
 
 void ProcAds::ShowAd(int placement, int bonus, engine::Callback<> success, engine::Callback<> failed) {
   info_game::is_show_ad = true;
-  info_game::watch_ad_type = state->watch_idx = placement;
-  state->bonus_Type = bonus;
-  state->cb_success = std::move(success);
-  state->cb_failed = std::move(failed);
-  state->is_facebook ? playSocial() : playVideo();
+  info_game::watch_ad_type = ads->watch_idx = placement;
+  ads->bonus_Type = bonus;
+  ads->cb_success = std::move(success);
+  ads->cb_failed = std::move(failed);
+  ads->is_facebook ? playSocial() : playVideo();
 }
 
 std::string ProcAds::GetAdsInfo() {
-  return state->Ads_Info;
+  return ads->Ads_Info;
 }
 
 void ProcAds::Drop() {
-  ++state->number;
+  ++ads->number;
   if (const auto player = info_obj::cp ? info_obj::cp->get<fbads>() : nullptr) player->destroy();
   info_game::is_show_ad = false;
   engine::Clock::setScale(1);

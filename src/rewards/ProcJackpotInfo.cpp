@@ -19,6 +19,7 @@
 #include "foundation/info_obj.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
+#include "lobby/SocialDialog.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UIMyInfo.h"
 #include "protocol/NetManager.h"
@@ -28,6 +29,7 @@
 #include "rewards/LinkProcess.h"
 #include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
+#include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeLobby.h"
@@ -42,7 +44,7 @@ namespace tessarine {
 namespace {
 
 constexpr const char* kScript = "check_info.php";
-constexpr float kSlide = 0.5f, kShown = 3.5f;  // seconds
+constexpr float kSlide = 0.5f, kStays = 3.5f;  // seconds
 constexpr float kPicture = 5;                  // seconds for the winner's picture; then the default stays
 constexpr std::int64_t kLongAbsence = 300;     // seconds
 
@@ -121,7 +123,7 @@ void ProcJackpotInfo::ProcCheck() {
 bool ProcJackpotInfo::ConditionCheck() {
   const int screen = ProcMode::mode;
   if (!is_play || (screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
-      ProcReward::IsPopup()) {
+      ProcReward::IsPopup() || GUIManager::Instance().goPopup->active()) {  // menus are no popups
     return false;
   }
   return !info_obj::IsWideSlot();
@@ -176,14 +178,22 @@ void ProcJackpotInfo::Process() {
         }
       }
       if (*idx_query >= 0) ProcQuery::Cancel(idx_query);
-      SetMode(MODE_APPEAR);
+      SetMode(ConditionCheck() ? MODE_APPEAR : MODE_WAIT);
       break;
-    case MODE_APPEAR:
-      slide(std::min(*time / kSlide, 1.0f));
-      if (*time >= kSlide) SetMode(MODE_IDLE);
+    case MODE_APPEAR: {
+      const float part = std::min(*time / kSlide, 1.0f);
+      slide(part);
+      if (!ConditionCheck()) {  // back from where it is
+        SetMode(MODE_DISAPPEAR);
+        time = kSlide * (1 - part);
+      } else if (part == 1) {
+        SetMode(MODE_IDLE);
+      }
       break;
+    }
     case MODE_IDLE:
-      if (*time >= kShown || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
+      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo" || !ConditionCheck())
+        SetMode(MODE_DISAPPEAR);
       break;
     case MODE_DISAPPEAR:
       slide(std::max(1 - *time / kSlide, 0.0f));
@@ -201,11 +211,13 @@ void ProcJackpotInfo::Restart() {
   auto& gui = GUIManager::Instance();
   gui.HidePopup(true);
   NetManager::Instance().AllClearRequest();
+  NetManager::Instance().IsShowErrorPopup = false;
   ProcPurchase::Restart();
   gui.HidePayTablePopup();
   ProcSlideMsg::Hide();
   ProcBundles::Clear();
   ProcPopup::ClearPopup();
+  PopupWins::Clear();
   ModeLobby::is_first = true;
   gui.uiPopup->HidePopup();
   info_obj::pn_modal->setActive(false);
@@ -213,6 +225,9 @@ void ProcJackpotInfo::Restart() {
   info_game::is_sharing = false;
   ProcAds::Drop();
   LinkProcess::Drop();
+  ProcReward::Restart();
+  SocialDialog::Drop();
+  ProcGameQuery::Cancel(kScript);
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {

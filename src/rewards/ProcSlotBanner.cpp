@@ -26,7 +26,7 @@ namespace tessarine {
 namespace {
 
 constexpr float fValue = 10, fMoveValue = 15;  // beyond the screen's edge, and how far it comes in from there
-constexpr float kSlide = 0.5f, kBlink = 2;
+constexpr float kMove = 0.5f, kBlink = 2;
 
 // By how often nobody took it: what is offered seldom, at times, mostly.
 constexpr std::array<std::array<int, 3>, 6> multiples{
@@ -67,10 +67,10 @@ void drawMultiple() {
 void slide(engine::Vec3 to, int next) {
   if (std::exchange(state->is_move, true)) return;
   AddTween(state->banner,
-           TweenMoveLocal(to.x, to.y, to.z, kSlide).EndEvent([next] { ProcSlotBanner::SetMode(next); }));
+           TweenMoveLocal(to.x, to.y, to.z, kMove).EndEvent([next] { ProcSlotBanner::SetMode(next); }));
 }
 
-void claim() {
+void claimMultiple() {
   BonusClaim::askWith(ProcAds::GetAdsInfo(), Def::BONUS_TYPE_AD_SLOT, state->multiple,
                       [](const BonusClaim::Answer& answer, WaitingCoins& coins) {
                         ProcSlotBanner::SetMode(ProcSlotBanner::MODE_SKIP);
@@ -165,7 +165,7 @@ void ProcSlotBanner::OnClickShowAds() {
   if (state->is_move) return;
   state->banner_show_count = 0;
   if (ProcAds::mayPlay(Def::TYPE_AD_SLOT)) {
-    ProcAds::ShowAd(Def::TYPE_AD_SLOT, Def::BONUS_TYPE_AD_SLOT, claim);
+    ProcAds::ShowAd(Def::TYPE_AD_SLOT, Def::BONUS_TYPE_AD_SLOT, claimMultiple);
   }
 }
 

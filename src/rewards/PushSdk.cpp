@@ -5,16 +5,16 @@
 
 namespace tessarine {
 namespace {
-engine::Static<std::shared_ptr<PushSdk>> sdk;
+engine::Static<std::shared_ptr<PushSdk>> push;
 }
 
 PushSdk& PushSdk::current() {
-  if (!*sdk) *sdk = std::make_shared<LocalPush>();
-  return **sdk;
+  if (!*push) *push = std::make_shared<LocalPush>();
+  return **push;
 }
 
 void PushSdk::set(std::shared_ptr<PushSdk> other) {
-  *sdk = std::move(other);
+  *push = std::move(other);
 }
 
 void LocalPush::ids(engine::Callback<const Ids&> callback) {

@@ -8,6 +8,7 @@
 #include "foundation/Config.h"
 #include "foundation/ProcCacheImg.h"
 #include "foundation/info_balance.h"
+#include "protocol/AnswerParts.h"
 #include "shell/ApplicationManager.h"
 
 namespace tessarine {
@@ -20,11 +21,6 @@ enum Open { New = 2, Hot = 3, Liked = 5 };
 // These two keep their places at the front.
 bool standsInFront(int machine) {
   return machine == 57 || machine == 900;
-}
-
-template <class T>
-T entry(const std::vector<T>& list, std::size_t index) {
-  return index < list.size() ? list[index] : T{};
 }
 
 int numberIn(const std::string& text) {

@@ -51,22 +51,25 @@ void setShown(const engine::Ref<engine::Button>& button, bool shows) {
   if (button && button->object().active() != shows) button->setActive(shows);
 }
 
-engine::Ref<engine::Button> entry(const std::vector<engine::Ref<engine::Button>>& buttons, int index) {
+engine::Ref<engine::Button> buttonAt(const std::vector<engine::Ref<engine::Button>>& buttons, int index) {
   return index < static_cast<int>(buttons.size()) ? buttons[static_cast<std::size_t>(index)] : nullptr;
-}
-
-void enable(const engine::Ref<engine::Button>& button, bool on) {
-  if (button) button->interactable = on;
 }
 
 }  // namespace
 
+// Its label dims with its plate.
+void UIButton::enable(const engine::Ref<engine::Button>& button, bool on) {
+  if (!button) return;
+  button->interactable = on;
+  if (const auto label = partOf<engine::Text>(button->object(), "Label")) label->setAlpha(on ? 1 : 0.5f);
+}
+
 engine::Ref<engine::Button> UIButton::info(int index) const {
-  return entry(arrInfoButton, index);
+  return buttonAt(arrInfoButton, index);
 }
 
 engine::Ref<engine::Button> UIButton::spin(int index) const {
-  return entry(arrSpinButton, index);
+  return buttonAt(arrSpinButton, index);
 }
 
 void UIButton::created() {

@@ -97,7 +97,9 @@ int Packer::run() {
   }
   if (!mistakes_.empty() && !options_.rough) return 1;
 
-  for (Package& package : packages) write(package);
+  for (std::size_t i = 0; i < packages.size(); ++i) {
+    write(packages[i], fmt::format("[{}/{}]", i + 1, packages.size()));
+  }
   writePictures();
   writeList();
   sweep();
@@ -240,7 +242,7 @@ std::string Packer::cached(const std::string& key, const char* extension, F&& ma
   return readFile(file);
 }
 
-void Packer::write(Package& package) {
+void Packer::write(Package& package, const std::string& progress) {
   PackageFile file;
   // Everything that goes into the package, and its form.
   std::string key(engine::PackageHead().mark, sizeof(engine::PackageHead().mark));
@@ -311,7 +313,9 @@ void Packer::write(Package& package) {
     return;
   }
 
-  std::fprintf(stderr, "pack: %s\n", package.name.empty() ? "built-in resources" : path.c_str());
+  std::printf("%s Packing %s\n", progress.c_str(),
+              package.name.empty() ? "built-in resources" : path.c_str());
+  std::fflush(stdout);
   for (std::size_t i = 0; i < sheets.size(); ++i) {
     file.sheets.push_back(cached(sheetKeys[i], ".pix", [&](const fs::path& pixels) {
       writePixels(pixels, render(sheets[i], drawings));

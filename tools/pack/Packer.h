@@ -49,7 +49,7 @@ class Packer {
   std::vector<Package> findPackages() const;
   void readScenes(Package& package, SceneText& text);
   void pack(Package& package, const Package& builtIn);
-  void write(Package& package);
+  void write(Package& package, const std::string& progress);
   std::filesystem::path rulesOf(const Package& package) const;
   std::map<std::string, std::string> texts(const Package& package);
   void record(const Package& package, std::map<std::string, std::string>& texts);

@@ -42,7 +42,7 @@ void S005PayTableEffect::HideAllCursor() {
 
 static const engine::Class<S005ReelLineEffect, Look> declaredReelLine("S005ReelLineEffect");
 static const engine::Class<S005JewelLineEffect, Look> declaredJewelLine("S005JewelLineEffect");
-static const engine::Class<S005ReelEffect, Look> declaredReel("S005ReelEffect");
+static const engine::Class<S005ReelEffect, Look> declaredReelEffect("S005ReelEffect");
 static const engine::Class<S005PayTableEffect, Look> declaredPayTable("S005PayTableEffect", [](auto& c) {
   c.field("arrPayTableCursor", &S005PayTableEffect::arrPayTableCursor);
 });

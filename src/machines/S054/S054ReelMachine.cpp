@@ -26,7 +26,6 @@ using Cell = Symbol::States;
 
 constexpr int genie = 10, extraSpins = 2;
 constexpr float IsRespinStartDelay = 8.5f;  // of the second reel, while the genie enters
-constexpr int winDigits = 13;
 const char* const burn = "06_GENIE_BURN_VURADOZUR.ogg";
 const char* const fire = "27_GENIE_FIRE_VURADOZUR";
 
@@ -375,12 +374,13 @@ void S054ReelMachine::countWin() {
   const engine::Callback<> counted{this, [this] { winCounted(); }};
   if (isFreeSpin()) {
     const std::uint64_t total = info.FreeGamesTotalPayout;
-    normalWin->ShowWin(total - info.WinTotalPayout, total, counted, {}, {}, 1.5f, winDigits);
+    normalWin->ShowWin(total - info.WinTotalPayout, total, counted, {}, {}, 1.5f,
+                       S054UIInformation::winDigits);
   } else {
     UINumber& numbers = *machine().uiNumber;
     numbers.UpdateWinCredits(machine().round.creditsSound);
     normalWin->ShowWin(info.WinTotalPayout, counted, {&numbers, &UINumber::UpdateWinCreditsSkip}, {},
-                       isReSpin ? 2 : 1.5f, winDigits);
+                       isReSpin ? 2 : 1.5f, S054UIInformation::winDigits);
   }
 }
 

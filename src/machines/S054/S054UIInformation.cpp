@@ -5,11 +5,6 @@
 #include "foundation/Util.h"
 
 namespace tessarine {
-namespace {
-
-constexpr int winDigits = 13;
-
-}  // namespace
 
 void S054UIInformation::HideAll() {
   goWinValueText->setActive(false);

@@ -11,6 +11,8 @@ namespace tessarine {
 // One line of words, with the win beside it, and how many free games are left.
 class S054UIInformation : public UIInformation {
  public:
+  static constexpr int winDigits = 13;
+
   void HideAll() override;  // the win; a line stays until the next one
   void InitFreeGames(std::uint64_t won = 0) override;
   void GoodLuck() override;

@@ -25,7 +25,7 @@ namespace tessarine {
 namespace {
 
 constexpr float kOffer = 20;  // seconds until it closes by itself
-constexpr float kCount = 1.5f;
+constexpr float kCountUp = 1.5f;
 constexpr int kFirstKind = 10;  // of the store's boosters
 
 void playButton() {
@@ -153,8 +153,8 @@ engine::Routine WinBooster::Spin() {
   co_await engine::seconds(0.2f);
   {
     const LoopingSound counting("se_chipcount");
-    for (float time = 0; time < kCount; time += engine::Clock::delta()) {
-      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / kCount));
+    for (float time = 0; time < kCountUp; time += engine::Clock::delta()) {
+      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / kCountUp));
       co_await engine::nextFrame();
     }
   }

@@ -12,11 +12,11 @@
 namespace tessarine {
 namespace {
 
-enum { ToStore, Plain };  // how it closes
+enum { ToStore, Closed };  // how it closes
 
-class Panel {
+class RebuyPanel {
  public:
-  explicit Panel(engine::Object& popup)
+  explicit RebuyPanel(engine::Object& popup)
       : closing_(popup.get<engine::ClipPlayer>()), time_(popup.find("txt_time")->get<engine::Text>()) {
     popup.find("btn_GoStore")->setActive(!info_game::vip_lv_up_now);
     popup.find("btn_Close")->setActive(info_game::vip_lv_up_now);
@@ -28,7 +28,7 @@ class Panel {
   }
 
   bool step() {
-    if (ProcUtil::IsEscape()) closing_.press(Plain);
+    if (ProcUtil::IsEscape()) closing_.press(Closed);
     if (engine::Clock::newSecond()) SetTime();
     if (!closing_.began()) pressed(ProcInput::nameButton);
     return closing_.over() && (goOn(), true);
@@ -37,7 +37,7 @@ class Panel {
  private:
   void pressed(const std::string& button) {
     if (!myInfo().IsRebuy() || button == "X" || button == "Close") {
-      closing_.press(Plain);
+      closing_.press(Closed);
     } else if (button == "GoStore") {
       closing_.press(ToStore);
     }
@@ -64,7 +64,7 @@ class Panel {
 
 ProcPopup::Done PopupRebuy::Init() {
   ProcUtil::PlayShowPopup();
-  return [panel = std::make_shared<Panel>(**ProcPopup::go_current)] { return panel->step(); };
+  return [panel = std::make_shared<RebuyPanel>(**ProcPopup::go_current)] { return panel->step(); };
 }
 
 }  // namespace tessarine

@@ -40,9 +40,9 @@ void fill(const engine::Object& button, const Item& item) {
   write(button, "txt_dollar", fmt::format("${} <size=24>USD</size>", item.LocalPrice));
 }
 
-class Panel : public std::enable_shared_from_this<Panel> {
+class RecoupPanel : public std::enable_shared_from_this<RecoupPanel> {
  public:
-  explicit Panel(engine::Object& popup) : closing_(popup.get<engine::ClipPlayer>()) {
+  explicit RecoupPanel(engine::Object& popup) : closing_(popup.get<engine::ClipPlayer>()) {
     const std::string coins = coinText(kept->PCS);
     write(popup, "txt_description", coins + description);
     write(popup, "txt_get_coin", coins);
@@ -96,7 +96,7 @@ void PopupRecoup::Set(const WebRecoup::Response& offers) {
 
 ProcPopup::Done PopupRecoup::Init() {
   ProcUtil::PlayShowPopup();
-  return [panel = std::make_shared<Panel>(**ProcPopup::go_current)] { return panel->step(); };
+  return [panel = std::make_shared<RecoupPanel>(**ProcPopup::go_current)] { return panel->step(); };
 }
 
 }  // namespace tessarine
