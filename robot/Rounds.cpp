@@ -124,7 +124,7 @@ class Rounds {
   }
 
   void holdFinger() {
-    constexpr Vec2 reels{0, 100};
+    constexpr Vec2 reels{0, -110};  // of every machine
     postponeLevelUp();
     Input::feedPointer(reels, true);
     spinRapidly("finger on the reels");

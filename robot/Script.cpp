@@ -249,12 +249,14 @@ class Player {
       if (order == orders.end()) throw Failure("a video can't \"" + words[2] + "\"");
       VideoCard::next(order->second);
     } else if (words[1] == "network") {
+      auto& network = dynamic_cast<SocialNetwork&>(SocialSdk::current());
+      if (word(words, 2) == "speaks") return network.speak();
       using enum SocialNetwork::Answer;
       static const std::map<std::string, SocialNetwork::Answer> answers = {
           {"refuse", Refuse}, {"fail", Fail}, {"silent", Silence}};
       const auto answer = answers.find(word(words, 2));
       if (answer == answers.end()) throw Failure("the network can't \"" + words[2] + "\"");
-      dynamic_cast<SocialNetwork&>(SocialSdk::current()).next(answer->second);
+      network.next(answer->second);
     } else if (words[1] == "says") {
       const std::string& text = word(words, 3);
       const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == std::string::npos;

@@ -31,6 +31,7 @@
 //   phone video skip                         what becomes of the next video: finish, skip, fail, silent
 //                                            (no end is told), none (there is none until another order)
 //   phone network silent                     the social network's next answer: refuse, fail, silent
+//   phone network speaks                     what it has been silent to it answers now, with yes
 //   phone says UniLink "Type=..&LinkToken=.."  any message of the phone's side
 //   server account set={"balance":5000}      any other order of the server's control script
 //   machine 27                               enters it from the lobby, also one that has no tile

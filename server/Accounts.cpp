@@ -134,8 +134,8 @@ void Accounts::setMeters(int machine, const std::vector<double>& meters) {
 
 void Accounts::commit() {
   if (changed_.empty() && changedOrders_.empty() && meters_.empty()) return;
-  run("BEGIN");
   try {
+    run("BEGIN");
     for (std::int64_t id : changed_) {
       const Account& account = *known_.at(id);
       query("REPLACE INTO accounts(id, device, social, data) VALUES(CAST(? AS INTEGER), ?, ?, ?)",
@@ -149,9 +149,27 @@ void Accounts::commit() {
     run("COMMIT");
   } catch (...) {
     sqlite3_exec(file_, "ROLLBACK", nullptr, nullptr, nullptr);
+    forgetChanges();
     throw;
   }
   changed_.clear();
   changedOrders_.clear();
   meters_.clear();
+}
+
+void Accounts::forgetChanges() {
+  meters_.clear();
+  for (std::int64_t id : std::exchange(changed_, {})) known_.erase(id);
+  for (std::int64_t number : std::exchange(changedOrders_, {})) {
+    const auto rows =
+        query("SELECT data FROM orders WHERE number = CAST(? AS INTEGER)", {std::to_string(number)});
+    if (rows.empty()) {
+      orders_.pop_back();  // a new one: they stand last
+      continue;
+    }
+    Order& order = orders_[number - 1];
+    Order saved = nlohmann::json::parse(rows[0]).get<Order>();
+    if (saved.account) saved.granted = std::move(order.granted);
+    order = std::move(saved);
+  }
 }

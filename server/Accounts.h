@@ -140,6 +140,7 @@ void amend(Account& account, const nlohmann::json& fields);
 
 // Accounts, orders and jackpot meters, kept in one file. Whatever is asked for to be changed is written at
 // the next commit, in one transaction: after a crash the file holds every finished request and no half one.
+// A commit that fails throws, and all is again as the file has it.
 class Accounts {
  public:
   explicit Accounts(const std::filesystem::path& file);
@@ -162,6 +163,7 @@ class Accounts {
   void commit();
 
  private:
+  void forgetChanges();
   void run(const std::string& sql);
   // Runs a statement with the given values and hands over the first column of each row.
   std::vector<std::string> query(const char* sql, const std::vector<std::string>& values);

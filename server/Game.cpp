@@ -184,7 +184,12 @@ Reply Game::script(const Request& request, std::int64_t time) {
     } catch (const Refusal& refusal) {
       fields = {{"EC", refusal.code}};
     }
-    accounts.commit();
+    try {
+      accounts.commit();
+    } catch (const std::exception& error) {
+      dealers_.clear();  // their meters have moved on; new ones begin with those that were saved
+      throw std::runtime_error(name + " was not saved: " + error.what());
+    }
     Json message{{"EC", 0}};
     message.update(fields);
     last.answer = message.dump();

@@ -235,7 +235,7 @@ void Rooms::step() {
         if (!room.seats[seat].isPlayers() && game_.random.chance(0.2)) pickAny(room, seat, 1);
       tellPicks(room, false);
       if (--room.steps == 0) endPicking(room);
-    } else if (--room.steps == 0 || (room.steps <= 2 && !room.seats[0].client)) {
+    } else if (--room.steps <= 0 || (room.steps <= 2 && !room.seats[0].client)) {
       turn(room);  // also for a host who doesn't; those of the house are quicker
     }
     tell(room, "G2C_room_info", info(room));

@@ -1,7 +1,9 @@
 #include <csignal>
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <fstream>
 #include <iostream>
+#include <sys/file.h>
 #include <sys/prctl.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -24,6 +26,7 @@ on 127.0.0.1 only.
     --data DIR        accounts and certificate (default: build/server-data)
     --source DIR      machines and tables (default: content)
     --seed N          seed of everything left to chance (default: another one each time)
+    --log FILE        takes what it has to say once it listens; until then it speaks where it was started
     --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens, and the game's settings for mail
     --with-parent     end when the program that started it ends
   server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
@@ -62,7 +65,7 @@ Tests and robots turn its switches by POST /control.php with a JSON body:
 
 struct Options {
   std::uint16_t port = 0, socketPort = 0;
-  std::filesystem::path content, data = "build/server-data", source = "content", ready;
+  std::filesystem::path content, data = "build/server-data", source = "content", ready, log;
   std::uint64_t seed = std::random_device()();
   bool withParent = false;
   std::vector<std::string> record, deal;
@@ -91,6 +94,8 @@ Options readOptions(int count, char** arguments) {
       options.seed = std::stoull(value());
     else if (name == "--ready")
       options.ready = value();
+    else if (name == "--log")
+      options.log = value();
     else if (name == "--with-parent")
       options.withParent = true;
     else if (name == "--record")
@@ -133,9 +138,36 @@ Reply controlled(Control& control, const Request& request) {
   return reply;
 }
 
+// Two servers would each write over what the other has saved. The lock lasts as long as the program, however
+// that ends.
+void claim(const std::filesystem::path& folder) {
+  const int lock = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return;
+  if (errno == EWOULDBLOCK)
+    throw std::runtime_error("the game runs already with the files in " + folder.string());
+  throw std::system_error(errno, std::generic_category(), "cannot lock " + folder.string());
+}
+
+void needRoom(const std::filesystem::path& folder) {
+  constexpr std::uintmax_t least = 32 << 20;  // more than a first evening's accounts, logs and packages
+  if (std::filesystem::space(folder).available < least)
+    throw std::runtime_error(
+        fmt::format("there is no room in {}: the game needs {} MB", folder.string(), least >> 20));
+}
+
+void speakInto(const std::filesystem::path& file) {
+  const int log = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0600);
+  if (log < 0) throw std::system_error(errno, std::generic_category(), "cannot write " + file.string());
+  dup2(log, STDOUT_FILENO);
+  dup2(log, STDERR_FILENO);
+  close(log);
+}
+
 void serve(const Options& options) {
   umask(077);  // keys and passwords are for this user alone, in whatever file they stand
   std::filesystem::create_directories(options.data);
+  claim(options.data);
+  needRoom(options.data);
   const Authority authority = openAuthority(options.data);
   Game game(options.source, options.data, options.seed);
   const Content content(options.content, options.source, game);
@@ -173,10 +205,13 @@ void serve(const Options& options) {
                    {"mail.port", net.mailPort()},
                    {"mail.user", mailbox.user},
                    {"mail.password", mailbox.password}};
-  if (options.ready.empty()) {
+  if (!options.log.empty()) speakInto(options.log);
+  if (options.ready.empty() || !options.log.empty()) {
+    // In a log, this first line also keeps a block of the disk for what is to be said when that is full.
     fmt::print("listening: http {}, live events {}, mail {}\n", net.port(), net.socketPort(), net.mailPort());
     std::fflush(stdout);
-  } else {
+  }
+  if (!options.ready.empty()) {
     const std::filesystem::path draft = options.ready.string() + ".new";
     std::ofstream(draft) << ready.dump() << "\n";
     std::filesystem::rename(draft, options.ready);

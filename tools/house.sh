@@ -83,24 +83,35 @@ game_settings() {
 
 # start_servers FOLDER [OPTIONS]: on this machine, with their files in FOLDER; `settings` is then the
 # file that tells the game where they are.
-server="" settings=""
+server="" settings="" watcher=""
 start_servers() {
-  local data=$1/server ready=$1/server/ready.json wait
+  local data=$1/server ready=$1/server/ready.json log=$1/server/log.txt old wait
   shift
-  mkdir -p "$data" 2>/dev/null && [ -w "$data" ] || stop "Can't write to $data."
+  mkdir -p "$data" || exit 1
   settings=$data/settings.json
-  rm -f "$ready" "$settings"
-  build/release/server --content build/content/server --data "$data" --ready "$ready" --with-parent "$@" \
-    >"$data/log.txt" 2>&1 &
+  old=$(stat -c %z "$ready" 2>/dev/null)
+  # Until the server holds the folder, nothing in it is touched: a game may be running there. In a session of its
+  # own it doesn't hear Ctrl-C, which is for the game.
+  setsid build/release/server --content build/content/server --data "$data" --ready "$ready" --log "$log" \
+    --with-parent "$@" &
   server=$!
+  disown  # the watcher tells of its end, and not the shell
   for ((wait = 0; wait < 100; ++wait)); do
-    [ -s "$ready" ] && break
-    kill -0 $server 2>/dev/null || stop "The local server did not start: $(tail -n 1 "$data/log.txt")"
+    [ "$(stat -c %z "$ready" 2>/dev/null)" = "$old" ] || break
+    kill -0 $server 2>/dev/null || { server=""; exit 1; }  # it has said why
     sleep 0.05
   done
-  [ -s "$ready" ] || stop "The local server did not get ready within 5 s: see $data/log.txt"
-  (umask 077 && game_settings "$ready" >"$settings")  # a password stands in it
+  [ $wait -lt 100 ] || stop "The local server did not get ready within 5 s."
+  (umask 077 && game_settings "$ready" >"$settings") || stop "Can't write $settings."  # a password stands in it
+  # Ctrl-C ends the waiting, too.
+  { await_end $server; kill -0 $server 2>/dev/null || say "The local server has ended. Its log: $log"; } &
+  watcher=$!
 }
+await_end() { tail -f -s 0.1 --pid="$1" /dev/null >/dev/null 2>&1; }
+# end_servers: fails when they had ended before.
 end_servers() {
-  [ -z "$server" ] || { kill "$server" && wait "$server"; } 2>/dev/null
+  [ -n "$server" ] || return 0
+  kill "$watcher" 2>/dev/null
+  kill "$server" 2>/dev/null || return 1
+  await_end "$server"
 }

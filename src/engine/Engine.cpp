@@ -48,6 +48,7 @@ Engine::Engine(const Options& options) {
 }
 
 Engine::~Engine() {
+  Scene::tell([](Component& component) { component.quitting(); });
   Scene::clear();
   StaticValue::resetAll();
 }

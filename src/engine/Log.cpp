@@ -9,6 +9,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Static.h"
+#include "engine/Trace.h"
 
 namespace engine {
 namespace {
@@ -71,7 +72,7 @@ class Paper {
 };
 
 struct Line {
-  std::string text;
+  std::string text, stack;
   LogKind kind;
 };
 
@@ -98,7 +99,7 @@ void tell(const Line& line) {
     auto& speaking = state->speaking;
     if (std::find(speaking.begin(), speaking.end(), number) != speaking.end()) continue;
     speaking.push_back(number);
-    sink(line.text, "", line.kind);
+    sink(line.text, line.stack, line.kind);
     std::erase(state->speaking, number);
   }
 }
@@ -106,12 +107,12 @@ void tell(const Line& line) {
 }  // namespace
 
 void Log::send(const std::string& text, LogKind kind) {
-  if (std::this_thread::get_id() != mainThread) {
-    std::lock_guard lock(waitingGuard);
-    waiting.push_back({text, kind});
-  } else if (state->enabled) {
-    tell({text, kind});
-  }
+  const bool isMain = std::this_thread::get_id() == mainThread;
+  if (isMain && !state->enabled) return;
+  const Line line{text, kind >= LogKind::Error ? trace() : "", kind};
+  if (isMain) return tell(line);
+  std::lock_guard lock(waitingGuard);
+  waiting.push_back(line);
 }
 
 void Log::deliver() {
@@ -120,7 +121,9 @@ void Log::deliver() {
     std::lock_guard lock(waitingGuard);
     lines.swap(waiting);
   }
-  for (const Line& line : lines) send(line.text, line.kind);
+  for (const Line& line : lines) {
+    if (state->enabled) tell(line);
+  }
 }
 
 bool Log::enabled() {

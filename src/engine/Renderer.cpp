@@ -25,6 +25,12 @@ struct State {
 };
 Static<State> state;
 
+// What lies on its side is turned upright: its top points to the right.
+void turn(DrawList& list) {
+  for (Vertex& vertex : list.vertices()) vertex.position = {-vertex.position.y, vertex.position.x};
+  for (Box& mask : list.masks) mask = {-mask.y - mask.height, mask.x, mask.height, mask.width};
+}
+
 }  // namespace
 
 void Renderer::collect(DrawList& list) {
@@ -72,10 +78,11 @@ void Renderer::collect(DrawList& list) {
 }
 
 // Hands the list to the graphics card. `screen` is where the game's 720 x 1280 units go, in pixels
-// from the upper left: here, and only here, y is turned to point down.
+// from the upper left: here, and only here, y is turned to point down. A wide one shows them turned.
 void Renderer::show(DrawList& list, const Box& screen) {
   SDL_Renderer* drawer = Window::drawer();
-  const float scale = screen.width / Canvas::size.x / Canvas::unit;
+  if (screen.width > screen.height) turn(list);
+  const float scale = std::min(screen.width, screen.height) / Canvas::size.x / Canvas::unit;
   const Vec2 middle{screen.x + screen.width / 2, screen.y + screen.height / 2};
   for (Vertex& vertex : list.vertices()) {
     vertex.position = {middle.x + vertex.position.x * scale, middle.y - vertex.position.y * scale};
@@ -132,7 +139,8 @@ void Renderer::bringNext() {
 }
 
 void Renderer::draw() {
-  if (!Window::isOpen()) return;
+  if (!Window::isSeen()) return;
+  Window::turn();
   collect(state->list);
   show(state->list, Window::screen());
   bringNext();

@@ -19,7 +19,8 @@ struct State {
   ~State() { close(); }
   State& operator=(State&&) {
     close();
-    failed = false;
+    failed = turned = false;
+    liesOnSide = nullptr;
     fingers.clear();
     return *this;
   }
@@ -37,7 +38,8 @@ struct State {
   SDL_Window* window = nullptr;
   SDL_Renderer* drawer = nullptr;
   std::vector<SDL_FingerID> fingers;  // by the touch numbers they have; -1 = free
-  bool started = false, visible = false, failed = false;
+  bool (*liesOnSide)() = nullptr;
+  bool started = false, visible = false, failed = false, turned = false;
 };
 Static<State> state;
 
@@ -76,13 +78,17 @@ void measure() {
   float dpi = 0;
   const int display = std::max(SDL_GetWindowDisplayIndex(state->window), 0);
   if (SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) != 0) dpi = 96;
-  Device::facts().dpi = dpi * Device::facts().screen.x / std::max(Window::screen().width, 1.0f);
+  const Box screen = Window::screen();
+  Device::facts().dpi =
+      dpi * Device::facts().screen.x / std::max(std::min(screen.width, screen.height), 1.0f);
 }
 
 Vec2 canvasPoint(float x, float y) {
   const Box screen = Window::screen();
-  const float scale = Canvas::size.x / std::max(screen.width, 1.0f);
-  return {(x - screen.x) * scale - Canvas::size.x / 2, Canvas::size.y / 2 - (y - screen.y) * scale};
+  const float scale = Canvas::size.x / std::max(std::min(screen.width, screen.height), 1.0f);
+  const float right = (x - screen.x - screen.width / 2) * scale;
+  const float up = (screen.y + screen.height / 2 - y) * scale;
+  return state->turned ? Vec2{up, -right} : Vec2{right, up};
 }
 
 int touchOf(SDL_FingerID finger, bool ends) {
@@ -112,6 +118,9 @@ void take(const SDL_Event& event) {
       Input::feedText(event.text.text);
       break;
     case SDL_MOUSEWHEEL:
+      // What lies under a mouse that rests may have changed its place.
+      Input::feedPointer(canvasPoint(event.wheel.mouseX, event.wheel.mouseY),
+                         SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
       Input::feedWheel({event.wheel.preciseX, event.wheel.preciseY});
       break;
     case SDL_MOUSEMOTION:
@@ -186,8 +195,17 @@ bool Window::open(const std::string& title) {
   return true;
 }
 
-bool Window::isOpen() {
-  return state->visible;
+bool Window::isSeen() {
+  return state->visible && !(SDL_GetWindowFlags(state->window) & SDL_WINDOW_MINIMIZED);
+}
+
+void Window::turnWhen(bool (*liesOnSide)()) {
+  state->liesOnSide = liesOnSide;
+}
+
+void Window::turn() {
+  const bool turned = state->liesOnSide && state->liesOnSide();
+  if (std::exchange(state->turned, turned) != turned) measure();
 }
 
 void Window::step() {
@@ -213,8 +231,8 @@ SDL_Renderer* Window::drawer() {
 Box Window::screen() {
   int width = 0, height = 0;
   if (state->drawer) SDL_GetRendererOutputSize(state->drawer, &width, &height);
-  const float scale = std::min(width / Canvas::size.x, height / Canvas::size.y);
-  const Vec2 size = Canvas::size * scale;
+  const Vec2 whole = state->turned ? Vec2{Canvas::size.y, Canvas::size.x} : Canvas::size;
+  const Vec2 size = whole * std::min(width / whole.x, height / whole.y);
   return {std::round((width - size.x) / 2), std::round((height - size.y) / 2), size.x, size.y};
 }
 

@@ -13,13 +13,19 @@ struct Pixel;
 
 // The window the game is seen in. Without one, a hidden stand-in draws the pictures that are asked
 // for. Only the engine's own drawing and frame loop use it.
+//
+// A phone is turned by its player. The window turns by itself what lies on its side, and the pointer with
+// it: scenes, and pictures that are asked for, know nothing of it.
 class Window {
  public:
   static bool open(const std::string& title);  // false and one error line when there is no display
-  static bool isOpen();
-  static void step();             // what the player and the desktop have done
-  static SDL_Renderer* drawer();  // none when nothing can be drawn here
-  static Box screen();            // where the game lies in the window, in pixels from the upper left
+  static bool isSeen();                        // open, and not minimised
+  static void step();                          // what the player and the desktop have done
+  static void turnWhen(bool (*liesOnSide)());  // the game's word on what stands in front
+  static void turn();                          // as that lies now
+  static SDL_Renderer* drawer();               // none when nothing can be drawn here
+  // Where the game lies in the window, in pixels from the upper left. Wider than high: it is turned.
+  static Box screen();
 
   // Pixels in the graphics card's memory. They come there from the top down, as far as they are missing.
   class Picture {

@@ -25,7 +25,7 @@ Config& Config::a() {
   return **instance;
 }
 
-std::string Config::API_URL() {
+std::string Config::likelyServer() {
   static constexpr std::pair<const char*, const char*> addresses[] = {{"game.dev", ""},
                                                                       {"game.qa", "DEV"},
                                                                       {"game.qa", "LIVE"},
@@ -33,12 +33,14 @@ std::string Config::API_URL() {
                                                                       {"game.live", "Live"}};
   const UrlType type = a().urlType;
   const bool follows = type == UrlType::LOCAL_QA_DEV || type == UrlType::LOCAL_QA_LIVE;
-  if (apiUrl->empty() || follows) {
-    const auto& [setting, folder] = addresses[static_cast<int>(type)];
-    const std::string one = Deployment::text("game");
-    apiUrl = one.empty() ? Deployment::text(setting) + folder : one;
-  }
-  return apiUrl;
+  if (!apiUrl->empty() && !follows) return apiUrl;
+  const auto& [setting, folder] = addresses[static_cast<int>(type)];
+  const std::string one = Deployment::text("game");
+  return one.empty() ? Deployment::text(setting) + folder : one;
+}
+
+std::string Config::API_URL() {
+  return apiUrl = likelyServer();
 }
 
 bool Config::Inside_Server() {

@@ -26,7 +26,8 @@ class Config {
 
   static Config& a();
   static std::string API_URL();  // the game server; the address of a non-QA type is fixed at its first use
-  static bool Inside_Server();   // one of the three in-house types
+  static std::string likelyServer();  // the same, but fixes nothing: for questions about the network, reports
+  static bool Inside_Server();        // one of the three in-house types
   static std::string url_json_data();  // the content server
   static constexpr const char* API_PATH = "/";
 

@@ -40,24 +40,21 @@ class MonoSingleton : public engine::Component {
     if (!*_instance) enlist(static_cast<T&>(*this));
   }
   void destroyed() override {
-    if (*_instance) {
-      Debug::Log("MonoSingleton::OnDestroy():: instance=" + (*_instance)->object().name());
-      dismiss();
-    }
+    if (!*_instance || engine::Scene::destroying()) return;
+    Debug::Log("MonoSingleton::OnDestroy():: instance=" + (*_instance)->object().name());
+    const engine::Ref<T> instance = std::exchange(*_instance, nullptr);
+    instance->Dispose();
+    instance->object().destroy();
   }
+  // The scene goes next, and the manager with it: what else ends there still finds this one, not a new one.
   void quitting() override {
-    if (*_instance) dismiss();
+    if ((*_instance).get() == this) (*_instance)->Dispose();
   }
 
  private:
   static void enlist(T& instance) {
     _instance = engine::Ref<T>(&instance);
     instance.Init();
-  }
-  static void dismiss() {
-    const engine::Ref<T> instance = std::exchange(*_instance, nullptr);
-    instance->Dispose();
-    instance->object().destroy();
   }
   static inline engine::Static<engine::Ref<T>> _instance;
 };

@@ -20,7 +20,7 @@ constexpr std::int64_t secondsInDay = 86400;
 // A date that the operators wrote, as wall-clock seconds. An unreadable one counts as none.
 std::optional<std::int64_t> dateOf(const std::string& text) {
   if (text.empty()) return std::nullopt;
-  for (const std::string date : {"%Y-%m-%d", "%Y/%m/%d", "%m/%d/%Y", "%Y.%m.%d"}) {
+  for (const std::string date : {"%Y-%m-%d", "%Y/%m/%d", "%m/%d/%Y", "%Y.%m.%d", "%B %d, %Y", "%d %B %Y"}) {
     for (const char* time : {"", " %H:%M:%S", " %H:%M", "T%H:%M:%S", "T%H:%M", " %I:%M:%S %p", " %I:%M %p"}) {
       std::tm parts{};
       const char* rest = strptime(text.c_str(), (date + time + " ").c_str(), &parts);

@@ -55,7 +55,7 @@ engine::Ref<Slot> openSlot() {
 // ---- connection ----
 
 bool ProcUtil::IsDisConnect() {
-  return !engine::Device::reaches(Config::API_URL());
+  return !engine::Device::reaches(Config::likelyServer());
 }
 bool ProcUtil::IsDisConnectPopup() {
   return disconnected("ConnectionLost");
@@ -315,10 +315,10 @@ void ProcUtil::ClientLog(const std::string& comment, const std::string& stack) {
                                     {"err", comment},
                                     {"stack", stack}});
   const std::string data = Json::object({{"VL", report.write()}}).write();
-  static constexpr const char* script = "/zTest/_client_log.php";
-  engine::WebRequest::forget(engine::WebRequest::post(
-      Config::API_URL() + script, engine::WebRequest::Form{{"params", data}}, ProcQuery::s_CorsHeader()));
-  Debug::Log("ClientLog url - " + Config::API_URL() + script + ", data" + data);
+  const std::string url = Config::likelyServer() + "/zTest/_client_log.php";
+  engine::WebRequest::forget(
+      engine::WebRequest::post(url, engine::WebRequest::Form{{"params", data}}, ProcQuery::s_CorsHeader()));
+  Debug::Log("ClientLog url - " + url + ", data" + data);
 }
 
 bool ProcUtil::IsErrorRespons(const std::string& ret) {

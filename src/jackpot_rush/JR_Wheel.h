@@ -89,8 +89,6 @@ class JR_Wheel : public engine::Component {
   static std::string prizeText(std::uint64_t coins);
   bool sharesWin() const;
   void Sharelink();
-  static void SuccessShare(const engine::Ref<JR_Wheel>& wheel, const std::string& url,
-                           const std::string& token);
   static void claim(const engine::Ref<JR_Wheel>& wheel);
   static void credit(const engine::Ref<JR_Wheel>& wheel, std::uint64_t coins);
 

@@ -40,50 +40,35 @@ void JR_Wheel::ChangeShareToggle() {
   prize_Text->set(prizeText(jackpotChip + (sharesWin() ? info_vip::GetShareBonusCoin() : 0)));
 }
 
-// The first closing counts: by the player, or by the countdown, which shares nothing. It goes on behind the
-// dialog of the social network, which may never say that it has closed.
+// The first closing counts: by the player, or by the countdown, which shares nothing.
 void JR_Wheel::OnClose(bool click) {
-  if (state != States::Result || (click && info_game::is_sharing)) return;
+  if (state != States::Result) return;
+  state = States::Ready;
   SoundPlay("se_button");
-  if (click && sharesWin() && SocialManager::IsLoggedIn() && !ShareClaim::needsNewerApp()) {
+  if (!winner) {
+    ani->play(info_rush::wheel->result_picker != 0 ? "JackpotRush_ani_13_result1_finish"
+                                                   : "JackpotRush_ani_13_result0_finish");
+  } else if (click && sharesWin() && SocialManager::IsLoggedIn() && !ShareClaim::needsNewerApp()) {
     Sharelink();
   } else {
-    state = States::Ready;
-    if (winner) {
-      claim(this);
-    } else {
-      ani->play(info_rush::wheel->result_picker != 0 ? "JackpotRush_ani_13_result1_finish"
-                                                     : "JackpotRush_ani_13_result0_finish");
-    }
+    claim(this);
   }
   if (const auto slot = info_obj::GetGoSlot()) slot->ChangeBetting(slotInfo().BetIndex);
 }
 
+// The server pays the prize along with the bonus. Without a bonus it still lies in the inbox.
 void JR_Wheel::Sharelink() {
+  constexpr int kind = 10;
   Debug::Log("Facebook Sharelink");
   info_game::is_sharing = true;
   const std::string token = ShareClaim::newToken(), url = ProcShareFeed::MakeShareJrRush(token);
-  ProcUtil::FeedShare(url, [=, wheel = engine::Ref(this)] { SuccessShare(wheel, url, token); });
-  Debug::Log("ShareLink Success");
-}
-
-// The server pays the prize along with the bonus, unless the countdown has claimed it. Without a bonus it
-// still lies in the inbox.
-void JR_Wheel::SuccessShare(const engine::Ref<JR_Wheel>& wheel, const std::string& url,
-                            const std::string& token) {
-  constexpr int kind = 10;
-  const bool isClosing = wheel && wheel->state == States::Result;
-  if (isClosing) wheel->state = States::Ready;
-  GUIManager::Instance().HideLoading();
-  ShareClaim::claim(url, token, kind, [=](const ShareClaim::Result& result) {
+  const ShareClaim::End end([wheel = engine::Ref(this)](const ShareClaim::Result& result) {
     info_game::is_sharing = false;
-    if (result.granted) {
-      ProcShareFeed::IncShareCount();
-      credit(wheel, result.coins);
-    } else if (isClosing) {
-      claim(wheel);
-    }
+    GUIManager::Instance().HideLoading();
+    result.granted ? credit(wheel, result.coins) : claim(wheel);
   });
+  ShareClaim::share(url, token, kind, end, ProcShareFeed::IncShareCount);
+  Debug::Log("ShareLink Success");
 }
 
 void JR_Wheel::claim(const engine::Ref<JR_Wheel>& wheel) {

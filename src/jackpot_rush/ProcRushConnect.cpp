@@ -19,6 +19,7 @@ namespace tessarine {
 
 void ProcRushConnect::Download() {
   is_server_cut = false;
+  ProcTimer::ClearTimerCallback(Event);  // the file that comes says what holds now
   const std::string url = Config::url_json_data() + "json/check_jr_" + Config::listName();
   Debug::Log("balance url - " + url);
   ProcQuery::Cancel(idx_query);

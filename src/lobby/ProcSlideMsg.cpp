@@ -13,6 +13,12 @@ float width() {
   return info_obj::pn_infos->size().x;
 }
 
+// How far from the middle a line lies when it comes and when it has gone: one that is wider than the screen
+// begins beside it, too.
+float reach(const engine::Text& line) {
+  return std::max(width(), (width() + line.measure().x) / 2);
+}
+
 }  // namespace
 
 void ProcSlideMsg::Init() {
@@ -40,7 +46,7 @@ void ProcSlideMsg::Hide() {
 void ProcSlideMsg::Appear() {
   const info_slide message = lst->front();
   txt->set(message.str);
-  txt->object().setPosition({message.type == TYPE_FIX ? 0 : width(), 0});
+  txt->object().setPosition({message.type == TYPE_FIX ? 0 : reach(**txt), 0});
   if (message.type == TYPE_FIX) {
     SetMode(MODE_SLIDE_FIX);
     lst->erase(lst->begin());
@@ -60,7 +66,7 @@ void ProcSlideMsg::Process() {
   const float whole = *mode == MODE_SLIDE_1X ? TIME_ONCE : 2 * TIME_ONCE;
   if (*time < whole) {
     const float pass = std::fmod(*time, TIME_ONCE) / TIME_ONCE;
-    txt->object().setPosition({width() - 2 * width() * pass, 0});
+    txt->object().setPosition({reach(**txt) * (1 - 2 * pass), 0});
     return;
   }
   lst->erase(lst->begin());

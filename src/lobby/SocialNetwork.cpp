@@ -131,10 +131,10 @@ void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<voi
     answer = answers_.front();
     answers_.pop_front();
   }
-  if (answer == Answer::Silence) return;
-  due_.push_back([=] {
+  const bool isSilent = answer == Answer::Silence;
+  (isSilent ? kept_ : due_).push_back([=] {
     SocialResult result;
-    if (answer == Answer::Yes) {
+    if (answer == Answer::Yes || isSilent) {
       if (accepted) accepted();
       result.raw = yes.write();
       result.tree = yes;
@@ -147,6 +147,10 @@ void SocialNetwork::answer(SocialReply reply, const Json& yes, std::function<voi
     }
     reply(result);
   });
+}
+
+void SocialNetwork::speak() {
+  for (auto& reply : std::exchange(kept_, {})) due_.push_back(std::move(reply));
 }
 
 void SocialNetwork::step() {

@@ -21,6 +21,7 @@ class SocialNetwork : public SocialSdk {
 
   // The next call answers so, then again yes.
   void next(Answer answer) { answers_.push_back(answer); }
+  void speak();  // what was met with silence is accepted after all
 
   Person player{"100000", "Robin"};
   std::vector<Person> friends;       // the last one doesn't play yet; those of the built-in list, unless set
@@ -56,7 +57,7 @@ class SocialNetwork : public SocialSdk {
 
   bool initialized_ = false, hasInvited_ = false;
   std::deque<Answer> answers_;
-  std::vector<std::function<void()>> due_;  // replies of this frame
+  std::vector<std::function<void()>> due_, kept_;  // replies of this frame; those held back
 };
 
 }  // namespace tessarine

@@ -42,8 +42,8 @@ void S900UIButton::ActivateInfoButtons(bool active) {
   for (int i = 0; i < static_cast<int>(arrInfoButton.size()); ++i) {
     const auto button = info(i);
     if (!button) continue;
-    if (active || (i != Menu && i != JackpotBoard)) button->interactable = active;
-    if (isLocked && (i == BetDown || i == BetUp)) button->interactable = false;
+    if (active || (i != Menu && i != JackpotBoard)) enable(button, active);
+    if (isLocked && (i == BetDown || i == BetUp)) enable(button, false);
   }
   ApplicationManager::Instance().IsSpinReady = active;
 }

@@ -7,12 +7,14 @@
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
 #include "foundation/info_game.h"
+#include "lobby/SocialDialog.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UIMyInfo.h"
 #include "protocol/LoginMessages.h"
 #include "protocol/NetManager.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "shell/ApplicationManager.h"
+#include "shell/GUIManager.h"
 #include "shell/ModeLobby.h"
 #include "shell/ModeTitle.h"
 #include "shell/ProcPopup.h"
@@ -48,6 +50,17 @@ void takeNickName(engine::Callback<> then = {}) {
                              myInfo().NickName = result.tree->at("name").asText();
                              then();
                            }));
+}
+
+void chooseAgain() {
+  ApplicationManager::Instance().IsEscapePush = true;
+  ProcPopup::Insert("ConnectWindow");
+}
+
+bool isChoosing() {
+  const ModeTitle* title = ModeTitle::Instance();
+  return title && *ProcMode::mode == Def::MODE_TITLE && title->m_iMode() == ModeTitle::MODE_READY_COMPLETE &&
+         title->mode_login() == ModeTitle::MODE_LOGIN_WAIT_FACEBOOK;
 }
 
 void refreshScreens() {
@@ -107,6 +120,7 @@ void ProcAccount::LogoutNoTitle() {
 
 void ProcAccount::SignTitle() {
   Debug::Log("SignTitle");
+  SocialDialog::Drop();
   NetManager::Instance().LoginREQ([](IWebResponse&) { signTitleSocial(); });
 }
 
@@ -116,11 +130,28 @@ void ProcAccount::signTitleSocial() {
     takeNickName();
     return titleSuccess();
   }
-  SocialSdk::current().logInRead(permissions, SocialReply([](const SocialResult&) {
-                                   if (SocialManager::IsLoggedIn()) return ProcLoginFacebook();
-                                   ApplicationManager::Instance().IsEscapePush = true;
-                                   ProcPopup::Insert("ConnectWindow");
+  const auto dialog = SocialDialog::open([] {
+    chooseAgain();
+    GUIManager::Instance().SimplePopup("The sign-in got no answer.\nTry again, or play as a guest.",
+                                       PopupType::POPUP_OK);
+  });
+  SocialSdk::current().logInRead(permissions, SocialReply([dialog](const SocialResult&) {
+                                   const bool isCurrent = static_cast<bool>(dialog);
+                                   if (!isCurrent || !dialog->answered()) return takeLateAnswer(isCurrent);
+                                   SocialManager::IsLoggedIn() ? ProcLoginFacebook() : chooseAgain();
                                  }));
+}
+
+// Whoever still chooses has what he asked for. The choice has forgotten his guest account: there is a new one
+// first. A guest who has gone on stays one.
+void ProcAccount::takeLateAnswer(bool isCurrent) {
+  if (!SocialManager::IsLoggedIn()) return;
+  if (isCurrent && isChoosing()) {
+    ProcPopup::ClearPopup();
+    NetManager::Instance().LoginREQ([](IWebResponse&) { ProcLoginFacebook(); });
+  } else if (myInfo().FacebookId.empty()) {
+    logOutSocial();
+  }
 }
 
 void ProcAccount::ProcLoginFacebook() {

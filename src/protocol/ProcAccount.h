@@ -19,6 +19,7 @@ class ProcAccount {
 
  private:
   static void signTitleSocial();
+  static void takeLateAnswer(bool isCurrent);  // false: he has asked anew, or the title has begun anew
   static void onTitleAnswer(IWebResponse& response);
   static void onLobbyAnswer(IWebResponse& response, std::uint32_t idBefore);
 };

@@ -71,6 +71,7 @@ void ProcCheckServer::ProcRegist() {
 }
 
 void ProcCheckServer::RegistTimer() {
+  ProcTimer::ClearTimerCallback(Event);  // of an earlier sign-in: the maintenance may be off, or later
   const std::vector<std::string>& check = info_balance::arrServerCheck;
   if (check.size() < 4) return;
   const auto start = ProcUtil::ParsingTimeKorean(check[0]), end = ProcUtil::ParsingTimeKorean(check[1]);

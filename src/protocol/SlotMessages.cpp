@@ -37,11 +37,14 @@ void WebSlotSelect::Response::fill() {
   if (BW.size() >= 2) WinRange::Set(0, 0, BW[0], BW[1]);
 }
 
-void WebCheckInfo::Response::fill() {
+void WebCheckInfo::Response::OnResponse(const SuccessCallback& success, const ErrorCallback& error) {
+  logResult("Response", "[PACKET_RECV] ");
+  if (EC != 0) return error(NetError::ERR_SERVER_ERROR);
   for (std::size_t i = 0; i < TH.size(); ++i) {
     ProcJackpotInfo::Insert(TH[i], entry(NK, i), entry(SN, i), entry(FB, i), entry(JK, i), entry(JW, i),
                             entry(SL, i), entry(JN, i));
   }
+  success(*this);
 }
 
 namespace {

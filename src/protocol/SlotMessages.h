@@ -73,9 +73,7 @@ struct WebCheckInfo {
       v("EC", EC)("DS", DS)("TH", TH)("NK", NK)("FB", FB)("JK", JK)("JW", JW)("SL", SL)("SN", SN)("JN", JN);
     }
 
-   protected:
-    const CodeRule& rule() const override { return CodeRule::alwaysServer; }
-    void fill() override;
+    void OnResponse(const SuccessCallback& success, const ErrorCallback& error) override;
   };
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Log.h"
 
 #include "foundation/Balance.h"
 #include "foundation/Config.h"
@@ -18,6 +19,7 @@
 #include "foundation/info_obj.h"
 #include "lobby/ProcShareFeed.h"
 #include "lobby/ProcSlideMsg.h"
+#include "lobby/SocialDialog.h"
 #include "lobby/SocialManager.h"
 #include "lobby/UIMyInfo.h"
 #include "protocol/NetManager.h"
@@ -27,6 +29,7 @@
 #include "rewards/LinkProcess.h"
 #include "rewards/ProcAds.h"
 #include "rewards/ProcReward.h"
+#include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeLobby.h"
@@ -120,7 +123,7 @@ void ProcJackpotInfo::ProcCheck() {
 bool ProcJackpotInfo::ConditionCheck() {
   const int screen = ProcMode::mode;
   if (!is_play || (screen != Def::MODE_LOBBY && screen != Def::MODE_SLOT) || ProcPopup::is_process ||
-      ProcReward::IsPopup()) {
+      ProcReward::IsPopup() || GUIManager::Instance().goPopup->active()) {  // menus are no popups
     return false;
   }
   return !info_obj::IsWideSlot();
@@ -175,14 +178,22 @@ void ProcJackpotInfo::Process() {
         }
       }
       if (*idx_query >= 0) ProcQuery::Cancel(idx_query);
-      SetMode(MODE_APPEAR);
+      SetMode(ConditionCheck() ? MODE_APPEAR : MODE_WAIT);
       break;
-    case MODE_APPEAR:
-      slide(std::min(*time / kSlide, 1.0f));
-      if (*time >= kSlide) SetMode(MODE_IDLE);
+    case MODE_APPEAR: {
+      const float part = std::min(*time / kSlide, 1.0f);
+      slide(part);
+      if (!ConditionCheck()) {  // back from where it is
+        SetMode(MODE_DISAPPEAR);
+        time = kSlide * (1 - part);
+      } else if (part == 1) {
+        SetMode(MODE_IDLE);
+      }
       break;
+    }
     case MODE_IDLE:
-      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo") SetMode(MODE_DISAPPEAR);
+      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo" || !ConditionCheck())
+        SetMode(MODE_DISAPPEAR);
       break;
     case MODE_DISAPPEAR:
       slide(std::max(1 - *time / kSlide, 0.0f));
@@ -200,11 +211,13 @@ void ProcJackpotInfo::Restart() {
   auto& gui = GUIManager::Instance();
   gui.HidePopup(true);
   NetManager::Instance().AllClearRequest();
+  NetManager::Instance().IsShowErrorPopup = false;
   ProcPurchase::Restart();
   gui.HidePayTablePopup();
   ProcSlideMsg::Hide();
   ProcBundles::Clear();
   ProcPopup::ClearPopup();
+  PopupWins::Clear();
   ModeLobby::is_first = true;
   gui.uiPopup->HidePopup();
   info_obj::pn_modal->setActive(false);
@@ -212,6 +225,9 @@ void ProcJackpotInfo::Restart() {
   info_game::is_sharing = false;
   ProcAds::Drop();
   LinkProcess::Drop();
+  ProcReward::Restart();
+  SocialDialog::Drop();
+  ProcGameQuery::Cancel(kScript);
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {
@@ -248,7 +264,9 @@ void ProcJackpotInfo::Resume() {
   if (*time_query < 0) return;
   const std::int64_t away = ProcUtil::GetUnixTimeUtc() - std::exchange(*time_query, -1);
   Debug::Log("ResumeGame - Time : " + std::to_string(away));
-  if (away >= kLongAbsence) engine::Device::quit();
+  if (away < kLongAbsence) return;
+  engine::Log::warning(fmt::format("the game ends: it was in the background for {} minutes", away / 60));
+  engine::Device::quit();
 }
 
 }  // namespace tessarine

@@ -110,6 +110,14 @@ std::optional<std::string> ProcReward::GetEvent() {
 
 void ProcReward::Resume() {
   is_process = true;
+  (*asked).reset();
+}
+
+void ProcReward::Restart() {
+  if (!*asked) return;
+  std::erase_if(*listDataReward, [](const auto& link) { return link.linktoken == (*asked)->linktoken; });
+  listDataReward->insert(listDataReward->begin(), **asked);
+  Resume();
 }
 
 void ProcReward::Process() {
@@ -119,6 +127,7 @@ void ProcReward::Process() {
   if (*time < kQuiet) return;
   time -= kQuiet;
   is_process = false;
+  asked = listDataReward->front();
   NetManager::Instance().LinkRewardREQ(*GetEvent(), SuccessCallback([](IWebResponse& answer) {
     LinkProcess::OnLinkUrlResponse(answer.as<WebLinkReward::Response>());
   }));

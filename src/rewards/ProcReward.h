@@ -30,11 +30,13 @@ class ProcReward {
   static std::optional<std::string> GetEvent();  // the claim of the oldest link
   static std::string MakeJsonData(const dataReward& reward);
   static void Resume();
+  static void Restart();  // a claim whose answer will never come is made again
 
  private:
   using Object = engine::Static<engine::Ref<engine::Object>>;
   static inline Object go_popup, go_once, go_modal, go_content, go_paytable, tf_custompopup;
   static inline engine::Static<std::vector<dataReward>> listDataReward;
+  static inline engine::Static<std::optional<dataReward>> asked;  // its claim is under way
   static inline engine::Static<float> time{0.0f};
   static inline engine::Static<bool> is_init{false};
   static inline engine::Static<bool> is_process{false};

@@ -6,7 +6,8 @@
 
 namespace tessarine {
 
-// A shared link earns a bonus: the share dialog, the claim at the server, and exactly one end.
+// A shared link earns a bonus: the share dialog, the claim at the server, and exactly one end. Where the
+// dialog stays silent, the end comes without a bonus; a late word still brings it, straight to the balance.
 class ShareClaim {
  public:
   struct Result {
@@ -17,8 +18,10 @@ class ShareClaim {
 
   static bool needsNewerApp();  // and says so to the player
   static std::string newToken();
-  // The dialog first, then the claim, whether the player shared or not: the server decides.
-  static void share(const std::string& url, const std::string& token, int kind, End end);
+  // The dialog first, then the claim, whether the player shared or not: the server decides. `granted` hears
+  // of a bonus whenever it comes.
+  static void share(const std::string& url, const std::string& token, int kind, End end,
+                    engine::Callback<> granted = {});
   static void claim(const std::string& url, const std::string& token, int kind, End end);
 };
 

@@ -45,6 +45,14 @@ void setColor(engine::Object& backdrop, engine::Color color) {
   backdrop.get<engine::Image>()->color = color;
 }
 
+// What a machine opens gives way to whatever else comes over the backdrop: covered, it would still take taps.
+void closeMenus(const GUIManager& gui) {
+  gui.uiInfoPop->setActive(false);
+  gui.uiClassicInfoPop->setActive(false);
+  gui.uiBetPopup->setActive(false);
+  gui.uiPayTable->setActive(false);
+}
+
 }  // namespace
 
 void GUIManager::Init() {
@@ -148,7 +156,8 @@ engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool 
   info_game::select_slot = -1;
   const auto hosted = obj->get<tessarine::CustomPopup>();
   hosted->runPath = runPath;
-  if (customPopup) customPopup->object().destroy();
+  ProcPopup::CloseHosted();
+  closeMenus(*this);
   customPopup = hosted;
   goPopup->setActive(true);
   if (fades) fade(*goPopup, 0.8f, kFadeIn);
@@ -173,21 +182,19 @@ void GUIManager::CloseCustomPopup() {
   KillTween(*goPopup);
   customPopup->object().destroy();
   customPopup = nullptr;
-  goPopup->setActive(false);
+  goPopup->setActive(static_cast<bool>(uiDialog->GetContent()));
 }
 
 void GUIManager::DestroyCustomPopup(bool isImmediate) {
   Debug::Log("DestroyCustomPopup");
   if (IsFading()) return;
   const Action close(this, [this] {
-    if (customPopup) customPopup->object().destroy();
-    customPopup = nullptr;
+    closeMenus(*this);
     if (!uiDialog->GetContent()) {
       KillTween(*goPopup);
       goPopup->setActive(false);
     }
-    uiBetPopup->setActive(false);
-    HideInfoMenu();
+    ProcPopup::CloseHosted();
     engine::runOnce(callbackClose);
   });
   if (isImmediate) {
@@ -197,15 +204,13 @@ void GUIManager::DestroyCustomPopup(bool isImmediate) {
   }
 }
 
-// Everything over the popup backdrop goes.
+// Everything over the popup backdrop goes; last the popup, since whoever waits for its end goes on then.
 void GUIManager::clearBackdrop() {
-  if (customPopup) customPopup->object().destroy();
-  customPopup = nullptr;
   uiDialog->RemoveDialogContent();
+  closeMenus(*this);
   setColor(*goPopup, clear);
   goPopup->setActive(false);
-  uiBetPopup->setActive(false);
-  HideInfoMenu();
+  ProcPopup::CloseHosted();
 }
 
 void GUIManager::HideGUI() {
@@ -222,7 +227,6 @@ void GUIManager::HideGUINow() {
   Debug::Log("HideGUINow");
   SoundManager::Instance().StopAll();
   KillTween(*goPopup);
-  ProcPopup::CloseHosted();
   clearBackdrop();
 }
 
@@ -239,6 +243,7 @@ engine::Ref<DialogContent> GUIManager::ShowDialog(const std::string& type) {
   const auto content = DialogContent::LoadContent(type);
   if (!content) return nullptr;
   ApplicationManager::Instance().IsEscapePush = true;
+  closeMenus(*this);
   goPopup->setActive(true);
   fade(*goPopup, 0.8f, kFadeIn);
   uiDialog->AddDialogContent(content);
@@ -322,6 +327,7 @@ void GUIManager::ShowPayTablePopup(int tab) {
 }
 
 void GUIManager::HidePayTablePopup() {
+  if (!uiPayTable->object().active()) return;  // the backdrop may be somebody else's
   uiPayTable->setActive(false);
   goPopup->setActive(false);
 }
@@ -329,6 +335,7 @@ void GUIManager::HidePayTablePopup() {
 // ---- win celebrations ----
 
 void GUIManager::celebrate(WinType winType, std::uint64_t coins, Action callback) {
+  ProcPopup::CloseHosted();  // it belongs to the win before
   ActionWinPopupClose = std::move(callback);
   win_type = winType;
   win_chip = coins;

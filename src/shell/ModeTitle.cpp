@@ -193,9 +193,11 @@ void ModeTitle::readyComplete() {
   if (loading().percent() < 100) return;
   Debug::Log(fmt::format("ModeTitle::Process() - MODE_READY_COMPLETE mode_login:{0}, mode_query:{1}",
                          m_iMode_login, m_iMode_query));
-  if (m_iMode_login == MODE_LOGIN_SUCCESS && m_iMode_query == MODE_QUERY_SUCCESS &&
-      ProcCacheImg::HaveNoCache()) {
+  if (m_iMode_login != MODE_LOGIN_SUCCESS || m_iMode_query != MODE_QUERY_SUCCESS) return;
+  if (ProcCacheImg::HaveNoCache()) {
     EnterLobby();
+  } else if (ProcUtil::IsDisConnect()) {  // the pictures wait until it is back
+    ConnectionLost();
   }
 }
 

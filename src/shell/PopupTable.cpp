@@ -328,6 +328,10 @@ bool PopupRow::isAwaited() const {
   return settle == goOnAfterWin || settle == settleRecoup;
 }
 
+bool PopupRow::isExcused() const {
+  return settle == say<&notEnough> || settle == say<&notAvailable>;
+}
+
 std::span<const PopupRow> PopupRow::all() {
   return table;
 }

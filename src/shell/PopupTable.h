@@ -23,6 +23,7 @@ struct PopupRow {
   Step settle;  // what is owed to the player or the machine when the popup can't open, or breaks off
 
   bool isAwaited() const;  // a machine stands still until this popup is over
+  bool isExcused() const;  // nothing is owed but a word why it doesn't open
 
   static std::span<const PopupRow> all();
   static const PopupRow* find(std::string_view name);

@@ -20,9 +20,21 @@
 #include "shell/CustomPopup.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
+#include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
+#include "slot/UIPayTable.h"
 
 namespace tessarine {
+namespace {
+
+// What stands there, or is just going, would take the next popup along when it closes.
+bool isBackdropTaken() {
+  const auto& gui = GUIManager::Instance();
+  return gui.goPopup->active() &&
+         (gui.IsFading() || gui.uiDialog->GetContent() || gui.uiPayTable->object().active());
+}
+
+}  // namespace
 
 void ProcPopup::Init() {
   time_wheel = 0;
@@ -40,9 +52,22 @@ void ProcPopup::Init() {
 void ProcPopup::CloseHosted() {
   const auto hosted = GUIManager::Instance().customPopup;
   if (!hosted) return;
-  const bool isSettled = hosted->settle();
+  const bool isSettled = hosted->settle(), isQueued = &hosted->object() == (*obj_prefab).get();
   GUIManager::Instance().CloseCustomPopup();
-  if (!isSettled) settle(name_popup, arguments);
+  // Dialogs host popups of their own, of which the queue knows nothing.
+  if (!isSettled && isQueued) settle(name_popup, arguments);
+}
+
+void ProcPopup::LeaveMachine() {
+  GUIManager::Instance().HideGUINow();
+  std::erase_if(*lst, [](const auto& request) {
+    return request.type == "LobbyPopUp" || request.type == "AllinBonus" || request.type == "TouchGuide";
+  });
+  if (!go_current) return;
+  PopupWins::Clear();
+  ClosePopup();
+  const PopupRow* row = PopupRow::find(*name_popup);
+  if (row && !row->isExcused()) settle(name_popup, arguments);
 }
 
 bool ProcPopup::startsAnew(const std::string& type) {
@@ -323,7 +348,7 @@ void ProcPopup::Process() {
   SetScrollSensitive();
   if (is_download) {
     if (*unpacked) {
-      if (engine::Clock::now() >= *time_unpacked)
+      if (engine::Clock::now() >= *time_unpacked && !isBackdropTaken())
         CompleteDownload(loading, std::exchange(*unpacked, nullptr));
       return;
     }
@@ -350,8 +375,7 @@ void ProcPopup::Process() {
   if (*mode != MODE_NORMAL || ProcReward::IsPopup()) return;
   const auto& gui = GUIManager::Instance();
   if (gui.uiCoinDirection && gui.uiCoinDirection->IsProcess()) return;
-  // The end of a dialog's or bet list's close would take the next popup along.
-  if (gui.goPopup->active() && gui.IsFading()) return;
+  if (isBackdropTaken()) return;
   if (!lst->empty()) {
     ForcePopup();
   } else if (*ProcMode::mode != Def::MODE_TITLE && myInfo().FacebookBonus != 0) {

@@ -55,7 +55,8 @@ class ProcPopup {
   static void Insert(const std::string& type, engine::Arguments args = {});
   static void InsertFront(const std::string& type, engine::Arguments args = {});
   static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
-  static void CloseHosted();  // and settles it: a machine may wait for its end
+  static void CloseHosted();   // and settles it: a machine may wait for its end
+  static void LeaveMachine();  // what the machine has opened, or still wants to, goes with it
   static bool IsHavePopup() { return !lst->empty(); }
   static void ClosePopup();
   static void ClearPopup();

@@ -28,7 +28,6 @@
 #include "slot/ProcRapidSpin.h"
 #include "slot/Slot.h"
 #include "slot/SlotInfo.h"
-#include "slot/UIBetPopup.h"
 #include "slot/UIButton.h"
 #include "store/popups/PopupRecoup.h"
 
@@ -222,7 +221,8 @@ bool ModeSlot::levelUpWaits() {
 }
 
 void ModeSlot::ExitPopup() {
-  if (GetSlot()->JackpotWheel) return;  // it would come after the wheel, when nobody asks any more
+  // It would come when nobody asks any more: after the wheel, or in the lobby.
+  if (GetSlot()->JackpotWheel || m_bExitGameStart) return;
   ProcPopup::Insert("LobbyPopUp");
 }
 
@@ -309,7 +309,8 @@ void ModeSlot::RealSelectSlot() {
   before_ = chosen();
   choose({slot_select, slot_min_bet, static_cast<int>(RunPath::InGame), slot_is_weekly});
   letInput(false);
-  if (!GUIManager::Instance().customPopup) closeMenus();  // nobody could, behind the loading overlay
+  // Nobody could close a dialog or a menu behind the loading overlay.
+  if (!GUIManager::Instance().customPopup) GUIManager::Instance().HideGUINow();
   GUIManager::Instance().ShowLoading();
   selection_.send();
   mode = MODE_OUT_OTHER_SLOT;
@@ -351,19 +352,11 @@ void ModeSlot::GoSlot() {
   GUIManager::Instance().FadeInOut([] { Instance()->ExitSlot(); });
 }
 
-void ModeSlot::closeMenus() {
-  GUIManager& gui = GUIManager::Instance();
-  gui.HidePayTablePopup();
-  gui.HideInfoMenu();
-  gui.uiBetPopup->setActive(false);
-}
-
 void ModeSlot::CloseSlot() {
   IsExitGameStart(true);
   SoundManager::Instance().Clear();
-  closeMenus();
   GUIManager::Instance().ActionWinPopupClose = {};
-  ProcPopup::CloseHosted();  // it came while the screen went dark
+  ProcPopup::LeaveMachine();
   AssetBundleManager::Instance().slotAssetBundle = nullptr;
   const std::string package = slotPackageName(idx_game);
   AssetBundleManager::Instance().Unload(package, true);

@@ -83,7 +83,6 @@ class ModeSlot : public IContainerMode {
   void RealSelectSlot();
   void stepSelection();
   void turnBack();
-  void closeMenus();
   void stay();
   void GoSlot();
 

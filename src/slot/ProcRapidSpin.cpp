@@ -28,7 +28,7 @@ float holdTime() {
   return info_obj::cp->time_spin;
 }
 
-// Begun in this frame on the play area, with no control below it.
+// Begun in this frame on the play area, with nothing below it that takes taps.
 bool touchesReels(const Touch& touch) {
   return touch.phase == Touch::Phase::Began && !ProcRapidSpin::IsOutScreen(touch.position) &&
          !ProcRapidSpin::IsButton(touch.position);
@@ -125,11 +125,8 @@ bool ProcRapidSpin::IsOutScreen(engine::Vec2 position) {
 bool ProcRapidSpin::IsButton(engine::Vec2 position) {
   const auto hits = engine::Pointer::hits(position);
   if (hits.empty()) return false;
-  const engine::Object& hit = *hits.front();
-  Debug::LogFormat("ProcRapidSpin :: IsRayButton() - raycast - {}", hit.name());
-  // Pictures that belong to a control take taps for it.
-  return hit.getInParents<engine::Button>() || hit.getInParents<engine::PressScale>() ||
-         hit.getInParents<engine::ScrollView>();
+  Debug::LogFormat("ProcRapidSpin :: IsRayButton() - raycast - {}", hits.front()->name());
+  return true;
 }
 
 }  // namespace tessarine

@@ -14,7 +14,7 @@ class ProcRapidSpin {
   static bool IsClick();  // a single press in this frame
   static bool IsPush() { return *is_finger || *mode_space > 0; }
   static bool IsOutScreen(engine::Vec2 position);  // canvas units from the middle of the screen
-  static bool IsButton(engine::Vec2 position);     // a control lies there
+  static bool IsButton(engine::Vec2 position);     // a control, a bar or a board lies there
   static float GetProtage();
 
   static inline engine::Static<int> mode_space{0};  // 1 while the key is held

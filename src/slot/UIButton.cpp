@@ -55,11 +55,14 @@ engine::Ref<engine::Button> buttonAt(const std::vector<engine::Ref<engine::Butto
   return index < static_cast<int>(buttons.size()) ? buttons[static_cast<std::size_t>(index)] : nullptr;
 }
 
-void enable(const engine::Ref<engine::Button>& button, bool on) {
-  if (button) button->interactable = on;
-}
-
 }  // namespace
+
+// Its label dims with its plate.
+void UIButton::enable(const engine::Ref<engine::Button>& button, bool on) {
+  if (!button) return;
+  button->interactable = on;
+  if (const auto label = partOf<engine::Text>(button->object(), "Label")) label->setAlpha(on ? 1 : 0.5f);
+}
 
 engine::Ref<engine::Button> UIButton::info(int index) const {
   return buttonAt(arrInfoButton, index);

@@ -56,6 +56,7 @@ class UIButton : public engine::Component {
   engine::Ref<engine::Text> offerTime;
 
  protected:
+  static void enable(const engine::Ref<engine::Button>& button, bool on);  // may be none
   engine::Ref<engine::Button> info(int index) const;
   engine::Ref<engine::Button> spin(int index) const;
   // The offer with its countdown, or else the deal shop while it is open.

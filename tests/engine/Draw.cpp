@@ -42,17 +42,18 @@ class DrawTest : public ::testing::Test {
   }
 
   // What the screen shows, read back from the file a shot makes. One pixel is one unit.
-  std::shared_ptr<Texture> shot() {
+  std::shared_ptr<Texture> shot(Vec2 size = Canvas::size) {
     const std::string path =
         std::filesystem::temp_directory_path() / ("shot" + std::to_string(getpid()) + ".png");
-    EXPECT_TRUE(Renderer::shot(path));
+    EXPECT_TRUE(Renderer::shot(path, static_cast<int>(size.x), static_cast<int>(size.y)));
     std::stringstream bytes;
     bytes << std::ifstream(path, std::ios::binary).rdbuf();
     std::filesystem::remove(path);
     return Texture::fromBytes(bytes.str());
   }
   static std::string name(const Texture& picture, Vec2 place) {
-    const Pixel pixel = picture.at(static_cast<int>(360 + place.x), static_cast<int>(640 - place.y));
+    const Pixel pixel = picture.at(picture.width() / 2 + static_cast<int>(place.x),
+                                   picture.height() / 2 - static_cast<int>(place.y));
     for (const auto& [name, color] :
          {std::pair("red", red), {"green", green}, {"blue", blue}, {"white", white}, {"black", black}}) {
       if (pixel == Pixel(color)) return name;
@@ -134,6 +135,19 @@ TEST_F(DrawTest, APictureShowsPlacesOrderMasksAndFills) {
   };
   for (const auto& each : cases)
     EXPECT_EQ(name(*picture, each.place), each.color) << each.place.x << "," << each.place.y;
+}
+
+TEST_F(DrawTest, AWidePictureTurnsWhatLiesOnItsSide) {
+  const auto lying = make({200, 100}, {100, 200});  // as a wide machine does, its top to the right
+  lying->setAngle(-90);
+  lying->add<Mask>();
+  box(red, {0, 50}, {300, 100}, lying);  // the upper half, and beyond the mask on both sides
+  box(blue, {0, -50}, {300, 100}, lying);
+  const auto picture = shot({Canvas::size.y, Canvas::size.x});
+  EXPECT_EQ(name(*picture, {-100, 250}), "red");
+  EXPECT_EQ(name(*picture, {-100, 150}), "blue");
+  EXPECT_EQ(name(*picture, {-40, 250}), "black");
+  EXPECT_EQ(name(*picture, {-160, 150}), "black");
 }
 
 TEST_F(DrawTest, LettersStandWhereTheyShouldAndFadeWithTheirText) {

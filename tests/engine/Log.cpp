@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "engine/Ref.h"
 #include "engine/Static.h"
 
 namespace engine {
@@ -64,6 +65,18 @@ TEST_F(LogTest, AFullFileMakesRoomForTheNext) {
   Log::setFile(folder + "/log.txt");
   Log::write("good morning");
   EXPECT_EQ(linesOf("log.txt").size(), 51u);
+}
+
+TEST_F(LogTest, ErrorsTellTheWayThatLedToThem) {
+  std::string stack;
+  Log::subscribe([&](const std::string&, const std::string& way, LogKind) { stack = way; });
+  guarded("step", [] { throwNone("Ref<engine::Object>"); });
+  EXPECT_NE(stack.find("engine::throwNone"), std::string::npos) << stack;
+  Log::error("alone");
+  EXPECT_EQ(stack.find("engine::throwNone"), std::string::npos) << stack;
+  EXPECT_NE(stack.find("engine::Log::send"), std::string::npos) << stack;
+  Log::warning("no failure");
+  EXPECT_EQ(stack, "");
 }
 
 }  // namespace

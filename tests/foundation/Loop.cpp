@@ -54,6 +54,16 @@ TEST_F(ManagerTest, IsMadeOnDemandOnceAndBearsItsName) {
   EXPECT_EQ(Keeper::inits, 2);
 }
 
+TEST(Managers, AreDisposedOfOnceWhenTheRunEnds) {
+  Keeper::inits = Keeper::disposals = 0;
+  {
+    Game game;
+    Keeper::Instance();
+  }
+  EXPECT_EQ(Keeper::disposals, 1);
+  EXPECT_EQ(Keeper::inits, 1);
+}
+
 TEST_F(ManagerTest, OneThatStandsInTheSceneIsTaken) {
   const auto placed = engine::Object::create("placed")->add<Keeper>();
   EXPECT_EQ(&Keeper::Instance(), &*placed);

@@ -158,8 +158,9 @@ TEST_F(NoticesTest, OperatorsWriteStopDatesInManyForms) {
     Clock::setUtc(static_cast<double>(2 * wallClock - Clock::secondsOf(Clock::local(wallClock))));
     return notices().IsShopStop();
   };
-  for (const char* text : {"2031-03-01 15:00:00", "2031-03-01T15:00:00", "2031/3/1 15:00", "2031.03.01T15:00",
-                           "3/1/2031 3:00:00 PM", "03/01/2031 03:00 pm"}) {
+  for (const char* text :
+       {"2031-03-01 15:00:00", "2031-03-01T15:00:00", "2031/3/1 15:00", "2031.03.01T15:00",
+        "3/1/2031 3:00:00 PM", "03/01/2031 03:00 pm", "March 01, 2031 15:00", "1 March 2031 3:00 PM"}) {
     SCOPED_TRACE(text);
     info_balance::s_strShopStopDay = text;
     EXPECT_FALSE(stopsAt(monthBefore));

@@ -234,7 +234,7 @@ TEST_F(RushWheel, ThePrizeComesInOnce) {
     if (end.presses && end.isSignedIn && end.reward.empty()) network->next(SocialNetwork::Answer::Silence);
     for (int times = 0; end.presses && times < 2; ++times) press("Box/Box_bg/Jackpot_winner/btn_Collect");
     if (end.leaves) ProcRushWheel::PickEnd();
-    wait(13);
+    wait(15);
     EXPECT_EQ(myInfo().Chip(), balance + end.coins);
     EXPECT_EQ(game.countRequests("inbox.php") - before, end.claims);
     EXPECT_FALSE(info_game::is_sharing);

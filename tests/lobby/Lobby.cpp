@@ -239,6 +239,15 @@ TEST_F(LobbyScreen, MessagesCrossTheScreenOneAfterAnother) {
   EXPECT_EQ(text(line), "twice");
   game.run(26.25f);
   EXPECT_FALSE(panel->active());
+
+  const std::string wide(100, 'w');
+  ProcSlideMsg::Insert(wide, ProcSlideMsg::TYPE_ONCE);
+  game.frame();
+  const float half = line->get<engine::Text>()->measure().x / 2;
+  ASSERT_GT(half, 360);
+  EXPECT_GE(line->position().x - half, 359) << "begins beside the screen";
+  game.run(12.875f);
+  EXPECT_LT(line->position().x + half, -320) << "and leaves it";
 }
 
 TEST_F(LobbyScreen, ChoosingHowToSignInForgetsTheOldAccount) {

@@ -10,6 +10,7 @@
 #include "machines/S031/S031Symbol.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
+#include "slot/UINormalWin.h"
 
 namespace tessarine {
 namespace {
@@ -70,9 +71,11 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 3) << "two games, and one that they have won";
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (7 + 4) * 100 * 5u);
+  EXPECT_FALSE(root->reels().normalWin->isStartNumberEffect) << "the last game's own win lies on the total";
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->GamePlayMode->state(), "sleep");
   EXPECT_EQ(root->Multi(), 1);
+  EXPECT_TRUE(root->reels().Get031Symbol(3, 0)->Equals(Symbol::States::Base));
   table->game.expectNoErrors();
 }
 

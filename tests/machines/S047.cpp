@@ -118,7 +118,7 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
     if (won > 0) {
       EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! " + Util::AddComma(won));
     } else {
-      EXPECT_EQ(table->text("BlinkText/Text"), "Press Spin to Play");
+      EXPECT_EQ(table->text("SingleLineText_/Text"), "Press Spin to Play");
     }
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 200 + won);

@@ -102,7 +102,7 @@ TEST_F(S050Test, CelebratesOnceAndMultipliesNoJackpot) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);
   EXPECT_EQ(bell(), (Ints{3, 2, 1}));
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_TRUE(table->until([&] { return table->text("BlinkText/Text") == "Press Spin to Play"; }, 2));
+  EXPECT_TRUE(table->until([&] { return table->text("SingleLineText_/Text") == "Press Spin to Play"; }, 2));
 }
 
 TEST(S050Server, MultipliesEveryWinButTheJackpot) {

@@ -100,6 +100,7 @@ TEST(Messages, CodesBecomeTheErrorsOfTheirRule) {
   EXPECT_EQ(outcome<WebLogin>(-200), login);
   EXPECT_EQ(outcome<WebRecoup>(-1), "");
   game.expectLog("WebPurchase.Response.OnResponse()::Response Error.(EC=-904)");
+  game.expectLog("[PACKET_RECV] WebCheckInfo.Response.OnResponse()::Response Error.(EC=-1)");
 }
 
 // ---- what goes over the wire ----

@@ -7,6 +7,8 @@
 #include "Game.h"
 #include "Screen.h"
 #include "foundation/Config.h"
+#include "foundation/Deployment.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/VersionSetter.h"
 #include "foundation/info_balance.h"
 #include "foundation/info_game.h"
@@ -47,6 +49,9 @@ class ProcCheckServerTest : public ::testing::Test {
 TEST_F(ProcCheckServerTest, TheFileSwitchesToTheBetaServerOnce) {
   VersionSetter::instance = engine::Object::create("Version")->add<VersionSetter>();
   Config::a().urlType = UrlType::AWS_LIVE;
+  Deployment::set("game.live", "https://live/");
+  Deployment::set("game.beta", "https://beta/");
+  EXPECT_FALSE(ProcUtil::IsDisConnect()) << "asked before the file is there";
   game.answer("info_live.json", {balance("1.0.0")});
   game.answer("info_beta.json", {balance("1.0.0")});
   ProcCheckServer::Init();
@@ -55,6 +60,7 @@ TEST_F(ProcCheckServerTest, TheFileSwitchesToTheBetaServerOnce) {
   EXPECT_EQ(Config::a().urlType, UrlType::AWS_BETA);
   EXPECT_EQ(game.countRequests("json/info_"), 2);
   EXPECT_TRUE(*info_balance::is_load);
+  EXPECT_EQ(Config::API_URL(), "https://beta/Beta");
 }
 
 TEST_F(ProcCheckServerTest, ABrokenFileIsNotReadForEver) {
@@ -78,6 +84,14 @@ TEST_F(ProcCheckServerTest, MaintenanceIsAnnouncedThenStarts) {
   EXPECT_EQ(screen.popup(), PopupType::ServerOff);
   EXPECT_EQ(screen.text(), "Off\n\nSoon back");
   EXPECT_EQ(ProcCheckServer::mode(), ProcCheckServer::MODE_CHECK_SERVER);
+}
+
+TEST_F(ProcCheckServerTest, AMaintenanceThatWasCalledOffIsForgotten) {
+  engine::Clock::setUtc(1893553200);
+  window(60, 600);
+  window(-600, -60);
+  run(61);
+  EXPECT_EQ(screen.popup(), PopupType::None);
 }
 
 TEST(ProcCommander, ExitEndsAndANoticeStays) {

@@ -197,6 +197,40 @@ TEST_F(ShareTest, WhoGivesAFailedBonusUpPlaysOn) {
   EXPECT_FALSE(engine::Device::quits());
 }
 
+TEST_F(ShareTest, ASilentNetworkHoldsNothingUpAndALateWordBringsTheBonusOnce) {
+  pages({allPages});
+  ProcShareFeed::Query();
+  game.run(0.5f);
+  game.answer("facebook_share_reward.php", {R"({"EC":0,"CH":85000,"RC":30000,"RN":1})"});
+  game.answer("facebook_share_reward.php", {R"({"EC":0,"CH":115000,"RC":30000,"RN":1})"});
+  const auto shareInVain = [&](const char* button) {
+    network->next(SocialNetwork::Answer::Silence);
+    press(button);
+    game.run(9);
+    EXPECT_TRUE(ProcReward::IsPopup());
+    game.run(5);
+    EXPECT_FALSE(ProcReward::IsPopup());
+  };
+  info_game::lv_up_get_coin = 5'000;
+  show("UserLvUp");
+  shareInVain("btn_Collect");
+  EXPECT_EQ(myInfo().Chip(), 55'000u);
+  network->speak();
+  game.run(1);
+  EXPECT_EQ(myInfo().Chip(), 85'000u);
+
+  celebrate(WinType::BigWin, 1'000);
+  game.run(1);
+  shareInVain("btn_collect");
+  EXPECT_EQ(told, 1);
+  network->speak();
+  game.run(1);
+  EXPECT_EQ(myInfo().Chip(), 115'000u);
+  EXPECT_EQ(*info_game::num_count_share, 1) << "of the wins";
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(popup(), "");
+}
+
 TEST_F(ShareTest, WithoutPagesNothingIsOffered) {
   show("UserLvUp");
   game.run(1);
@@ -267,6 +301,18 @@ TEST_F(RewardTest, LinksAreClaimedOneByOneInAQuietLobby) {
       R"({"host":"home","af_deeplink":"true","scheme":"vornslot","Type":"t","LinkToken":"x","Seq":"3"})");
 }
 
+TEST_F(RewardTest, ALinkWhoseSessionIsLostIsClaimedAgainBeforeTheOthers) {
+  ProcReward::Init();
+  for (const char* token : {"first", "second"}) ProcReward::ReceiveEvent("fan", token, std::nullopt);
+  game.answer("link_reward.php", {R"({"EC":-9999})"});
+  game.run(3);
+  ASSERT_EQ(game.countRequests("link_reward.php"), 1);
+  press("First", *info_obj::pn_modal);  // rejoin
+  EXPECT_EQ(*ProcMode::mode, Def::MODE_TITLE);
+  for (const char* token : {"first", "second"})
+    EXPECT_THAT(ProcReward::GetEvent().value_or(""), testing::HasSubstr(token));
+}
+
 TEST_F(RewardTest, ANotificationCountsWhenSeenOrOpened) {
   const auto push = std::make_shared<LocalPush>();
   PushSdk::set(push);
@@ -322,6 +368,16 @@ TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
   press("btn_DownloadError");
   game.run(3);
   EXPECT_FALSE(banner->active()) << "the second one is forgotten";
+
+  win("");
+  game.run(1.5f);
+  ASSERT_TRUE(banner->active());
+  ASSERT_TRUE(gui().ShowDialog("DCLogin"));
+  win("");
+  game.run(0.75f);
+  EXPECT_FALSE(banner->active()) << "it would cover the dialog's buttons";
+  game.run(3);
+  EXPECT_FALSE(banner->active());
 }
 
 TEST_F(RewardTest, TheFeedGoesOnAfterAQuestionWithoutAnswer) {

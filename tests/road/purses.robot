@@ -56,4 +56,20 @@ wait 1.5
 expect "Credits" $balance
 rounds 1
 paid
+
+# A gift comes with the answer of a spin that wins nothing, here and on a machine of another kind.
+server account set={"balance":2000000000}
+server "next window" machine=24 "value=loss"
+tap "SpinButton"
+wait 12
+paid
+tap "Home"
+greet
+machine 6
+greet
+server account set={"balance":3000000000}
+server "next window" machine=6 "value=loss"
+tap "SpinButton"
+wait 12
+paid
 quit

@@ -64,6 +64,31 @@ TEST_F(Billing, AProductIsOwnedUntilItIsConsumed) {
   EXPECT_EQ(owned(), Json({next}));
 }
 
+TEST_F(Billing, WhatAFullDiskDidNotTakeIsDoneWhenAskedAgain) {
+  const Json order = buy()["order"];
+  const std::int64_t before = server.signIn()["CH"];
+  const std::string second = Json{{"do", "buy"}, {"device", "phone"}, {"product", "2xbooster_0199"}}.dump();
+  const std::pair<const char*, std::string> requests[] = {
+      {"purchase.php", server.message({{"RC", receiptOf(order)}, {"II", 0}})},
+      {"bonus.php", server.message({{"BK", 5}})},
+      {"billing.php", "params=" + second}};
+  server.fillDisk(true);
+  for (const auto& [script, message] : requests) {
+    EXPECT_EQ(server.request(script, message).status, 500) << script;
+    EXPECT_EQ(server.control({{"do", "account"}})["balance"], before) << script;
+  }
+  server.fillDisk(false);
+  std::int64_t balance = before;
+  for (const auto& [script, message] : requests) {
+    const Json answer = Json::parse(server.request(script, message).body);
+    EXPECT_EQ(answer["EC"], 0) << script;
+    if (!answer.contains("CH")) continue;
+    EXPECT_GT(answer["CH"], balance) << script;
+    balance = answer["CH"];
+  }
+  EXPECT_EQ(server.control({{"do", "billing"}}).size(), 2u);
+}
+
 TEST_F(Billing, APurchaseEndsAsOrdered) {
   for (const char* end : {"cancel", "fail"}) {
     server.control({{"do", "billing"}, {"value", end}});

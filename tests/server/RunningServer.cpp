@@ -5,6 +5,7 @@
 #include <signal.h>
 #include <stdexcept>
 #include <stdlib.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -26,20 +27,39 @@ RunningServer::~RunningServer() {
   std::filesystem::remove_all(folder_);
 }
 
-void RunningServer::start() {
-  const std::string ready = folder_ / "ready.json", data = folder_ / "data";
-  std::filesystem::remove(ready);
-  process_ = fork();
-  if (process_ == 0) {
+pid_t RunningServer::launch(const std::filesystem::path& ready) const {
+  const std::string data = folder_ / "data";
+  const pid_t process = fork();
+  if (process == 0) {
+    signal(SIGXFSZ, SIG_IGN);  // a full disk is an error, and no end
     execl(SERVER_PROGRAM, SERVER_PROGRAM, "--source", SOURCE_FOLDER "/content", "--data", data.c_str(),
           "--ready", ready.c_str(), "--seed", "7", "--with-parent", content_.empty() ? nullptr : "--content",
           content_.c_str(), nullptr);
     _exit(127);
   }
+  return process;
+}
+
+void RunningServer::start() {
+  const std::filesystem::path ready = folder_ / "ready.json";
+  std::filesystem::remove(ready);
+  process_ = launch(ready);
   for (int i = 0; i < 1000 && !std::filesystem::exists(ready); ++i)
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   std::ifstream file(ready);
   ready_ = Json::parse(file);
+}
+
+int RunningServer::startAnother() const {
+  int status = 0;
+  waitpid(launch(folder_ / "another.json"), &status, 0);
+  return WEXITSTATUS(status);
+}
+
+void RunningServer::fillDisk(bool full) const {
+  const rlimit room{full ? 0 : RLIM_INFINITY, RLIM_INFINITY};
+  if (prlimit(process_, RLIMIT_FSIZE, &room, nullptr) != 0)
+    throw std::runtime_error("no limit for the server");
 }
 
 void RunningServer::kill() {

@@ -18,6 +18,8 @@ class RunningServer {
   ~RunningServer();
   void kill();  // at once, whatever it is doing
   void start();
+  int startAnother() const;  // on the same files; tells how it ended
+  void fillDisk(bool full) const;
 
   std::string address(const std::string& path) const;
   int socketPort() const { return ready_["socket"]; }
@@ -37,6 +39,8 @@ class RunningServer {
   std::string certificateKey, accessKey;
 
  private:
+  pid_t launch(const std::filesystem::path& ready) const;
+
   std::string content_;
   std::filesystem::path folder_;
   pid_t process_ = 0;

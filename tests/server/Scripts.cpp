@@ -374,6 +374,16 @@ TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
   EXPECT_EQ(server.signIn()["WC"], 0) << "the device finds its guest again";
 }
 
+TEST_F(Server, HasItsFilesForItselfWhileItRuns) {
+  server.signIn();
+  EXPECT_EQ(server.startAnother(), 1);
+  enter(2);
+  const Json shown = spin()["CH"];
+  server.kill();
+  server.start();
+  EXPECT_EQ(server.signIn()["CH"], shown);
+}
+
 TEST_F(Server, ShipsFilesAndNothingAboveThem) {
   const Json balanceFile = Json::parse(server.request("json/info_qa.json", "").body);
   EXPECT_EQ(balanceFile["server_check"].size(), 4u);

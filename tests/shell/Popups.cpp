@@ -100,6 +100,14 @@ TEST_F(PopupTest, APopupThatAnotherOneClosesIsSettled) {
   GUIManager::Instance().HideGUINow();  // as when the connection is lost
   EXPECT_EQ(told, 2);
 
+  GUIManager::Instance().ActionWinPopupClose = tell();
+  ProcPopup::Insert("ReviewPopUp", {RunPath::Popup, 5});
+  game.run(1);
+  ASSERT_TRUE(GUIManager::Instance().customPopup);
+  GUIManager::Instance().HideGUI();  // as when something else over the same backdrop closes
+  game.run(1);
+  EXPECT_EQ(told, 3);
+
   myInfo().Welcome = 700;
   myInfo().Chip(0);
   ProcPopup::Insert("WelcomeBonus", {std::uint64_t{700}});
@@ -107,6 +115,18 @@ TEST_F(PopupTest, APopupThatAnotherOneClosesIsSettled) {
   press("btn_Welcome");
   ProcPopup::Insert("DownloadError");
   EXPECT_EQ(myInfo().Chip(), 700u);
+}
+
+TEST_F(PopupTest, APopupOfADialogIsNotSettledLikeTheLastOneOfTheQueue) {
+  show("Chips Received", {std::uint64_t{300}});
+  press("btn_Received");
+  game.run(3);
+  ProcPopup::ClearPopup();
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
+  gui().CustomPopup(engine::Resources::prototype("dialog/ContactUs")->copy(), "ContactUs");
+  ProcPopup::Insert("DownloadError");
+  EXPECT_FALSE(gui().customPopup);
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
 }
 
 TEST_F(PopupTest, BoughtCoinsWithoutTheirPopupArriveOnce) {

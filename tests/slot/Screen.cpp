@@ -39,6 +39,7 @@ s002 720x1280 + Temp reelMachine=Reels payLines=1
       Info$i $(i*60-300),-560 50x50 + Button
     Player 0,560 200x80 + Button
       Name 200x80 + Image takesTaps=yes
+    Sign 0,440 300x60 + Image takesTaps=yes
   Reels + TempReelMachine reelClone=Reel symbolClone=Cell uiButton=Bar reelRows=3 reelCols=3 symbolSize=100,100 reelStripsLength=20
   Reel hidden + TempReel
     Frame
@@ -229,7 +230,7 @@ TEST_F(MachineScreen, BadgeCountsBoostedSpinsAndHidesAtNone) {
   EXPECT_FALSE(places->active());
 }
 
-TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneOnAButtonOrInTheZoneOfTheControlBar) {
+TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneOnAButtonABoardOrInTheZoneOfTheControlBar) {
   enter();
   const auto spinsAfterTouch = [&](engine::Vec2 place) {
     engine::Input::feedPointer(place, true);
@@ -240,6 +241,7 @@ TEST_F(MachineScreen, ATouchOnTheReelsSpinsButNotOneOnAButtonOrInTheZoneOfTheCon
     return spins;
   };
   EXPECT_FALSE(spinsAfterTouch({0, 560})) << "on what belongs to a button";
+  EXPECT_FALSE(spinsAfterTouch({0, 440})) << "on a picture that takes taps";
   EXPECT_FALSE(spinsAfterTouch({0, -500}));
   EXPECT_TRUE(spinsAfterTouch({0, -300}));
   slotInfo().IsClassicSlot = true;  // its bar is higher

@@ -9,7 +9,6 @@
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIInformation.h"
-#include "slot/UINormalWin.h"
 
 namespace tessarine {
 
@@ -58,7 +57,6 @@ void S013::showTotal() {
   reels().uiAnimator->EndFreeGame();
   HideNeonsign();
   reels().PaylineReset();
-  reels().normalWin->HideWinPopup();
   ChangeState(States::FreeGamesResult);
 }
 

@@ -170,6 +170,7 @@ void S031::takePackage() {
 // ---- the total of free games ----
 
 void S031::showTotal() {
+  reels().ChangeAllSymbolState(Symbol::States::Base);
   SoundManager::Instance().StopBGM();
   if (slotInfo().FreeGamesTotalPayout == 0) {
     celebrateTotal();

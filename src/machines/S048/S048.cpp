@@ -55,7 +55,7 @@ const RoundData& S048::data() {
     round.normalSymbols = 5;
     round.specialSymbols = {SymbolType::Wild, jackpot, SymbolType::Blank};
     round.sign = {{Moment::Spin, Board::Off}, {Moment::Win, Board::Win}, {Moment::BigWin, Board::Win}};
-    round.afterBigWin = {.words = Rest::Words::YouWon, .prompt = 1.5f, .showsWin = true};
+    round.afterBigWin = {.words = Rest::Words::YouWon, .showsWin = true};
     return round;
   }();
   return data;

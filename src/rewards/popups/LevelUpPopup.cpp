@@ -73,7 +73,9 @@ void LevelUpPopup::collect(bool byItself) {
     popup->kind_.coins += result.coins;
     popup->realCollect();
   });
-  (needsDialog_ ? ShareClaim::share : ShareClaim::claim)(kind_.link(token), token, kind_.share, end);
+  const std::string url = kind_.link(token);
+  needsDialog_ ? ShareClaim::share(url, token, kind_.share, end)
+               : ShareClaim::claim(url, token, kind_.share, end);
 }
 
 void LevelUpPopup::realCollect() {

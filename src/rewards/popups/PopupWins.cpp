@@ -222,19 +222,19 @@ class Celebration {
     const std::string token = ShareClaim::newToken();
     const int type = static_cast<int>(win_type);
     const std::string url = ProcShareFeed::MakeShareLink(type, token);
-    ShareClaim::share(url, token, type - 3, ShareClaim::End([win = *this](const ShareClaim::Result& result) {
-                        GUIManager::Instance().HideLoading();
-                        if (!result.granted) {
-                          info_game::is_sharing = false;
-                          AfterWin::offerBooster(win.win_type, win.target_gold) || AfterWin::showLevelUp() ||
-                              AfterWin::offerReview(win.win_type) || AfterWin::goOn();
-                          return;
-                        }
-                        ProcShareFeed::IncShareCount();
-                        ProcUtil::AddChip(result.coins);
-                        ProcPopup::InsertFront("Share_bonus", {RunPath::Popup, result.coins});
-                        ProcPopup::ForcePopup();
-                      }));
+    const ShareClaim::End end([win = *this](const ShareClaim::Result& result) {
+      GUIManager::Instance().HideLoading();
+      if (!result.granted) {
+        info_game::is_sharing = false;
+        AfterWin::offerBooster(win.win_type, win.target_gold) || AfterWin::showLevelUp() ||
+            AfterWin::offerReview(win.win_type) || AfterWin::goOn();
+        return;
+      }
+      ProcUtil::AddChip(result.coins);
+      ProcPopup::InsertFront("Share_bonus", {RunPath::Popup, result.coins});
+      ProcPopup::ForcePopup();
+    });
+    ShareClaim::share(url, token, type - 3, end, ProcShareFeed::IncShareCount);
   }
 
   WinType win_type;

@@ -54,6 +54,7 @@ void BaseReelMachine::Result() {
     return;
   }
   showSign(Sign::None);
+  machine().uiNumber->UpdateWinCredits("se_wincount");  // the answer may have brought a gift
   if (info.IsRemainFreeGames() && CheckRemainFreeGame()) return;
   if (!info.IsRemainFreeGames() && !info.IsAutoPlay) machine().ticker().CheckPressSpinToPlay(true, 1.5f);
   after(object(), 0.7f, {this, &BaseReelMachine::SetEnableSpin});

@@ -32,6 +32,22 @@ void ClassicInformation::SpinStarts() {
   if (!slotInfo().IsRemainFreeGames()) SetWinChip(0);
 }
 
+template <class F>
+void ClassicInformation::say(Message message, F&& words) {
+  const bool others = isStill;
+  if (message == apart) isStill = !others;
+  words();
+  isStill = others;
+}
+
+void ClassicInformation::Congratulations(float delay) {
+  say(Message::Congratulations, [&] { UIInformation::Congratulations(delay); });
+}
+
+void ClassicInformation::Jackpot() {
+  say(Message::Jackpot, [&] { UIInformation::Jackpot(); });
+}
+
 void ClassicInformation::SetWinChip(std::uint64_t win) {
   if (winChipText) winChipText->set(Util::ShortFormatNumber(win, 11));
 }
@@ -106,6 +122,7 @@ void ClassicInformation::HideSkipPopup() {
 }
 
 static const engine::Class<ClassicInformation, UIInformation> declared("ClassicInformation", [](auto& c) {
+  c.field("apart", &ClassicInformation::apart);
   c.field("SkipPopup", &ClassicInformation::SkipPopup);
   c.field("skipText", &ClassicInformation::skipText);
   c.field("winChipText", &ClassicInformation::winChipText);

@@ -11,10 +11,14 @@ namespace tessarine {
 // another one for them. It also tells how a count can be skipped, and calls back once a win is counted.
 class ClassicInformation : public UIInformation {
  public:
+  enum class Message { None, Congratulations, Jackpot };
+
   void created() override;
   void step() override { total_.step(); }
   void HideAll() override;
   void SpinStarts() override;
+  void Congratulations(float delay) override;
+  void Jackpot() override;
   void SetWinChip(std::uint64_t win) override;
   void FreeWin(std::uint64_t win, const std::string& countingSound) override;
   void SkipFreeWin() override;  // tells what the last spin has added
@@ -28,6 +32,7 @@ class ClassicInformation : public UIInformation {
   void ShowSkipPopup(bool isAuto);
   void HideSkipPopup();
 
+  Message apart = Message::None;  // moves where the others stand still, and stands still where they move
   engine::Ref<engine::Object> SkipPopup;
   engine::Ref<engine::Text> skipText;
   engine::Ref<engine::Text> winChipText;       // the last win, beside the bar; may be none
@@ -38,6 +43,8 @@ class ClassicInformation : public UIInformation {
   void writeFreeWin(std::uint64_t coins, bool counts) override;
 
  private:
+  template <class F>
+  void say(Message message, F&& words);
   void spinWinCounted() override;
   engine::Callback<> callback;
   CountUp total_;

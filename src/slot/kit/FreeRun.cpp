@@ -2,6 +2,8 @@
 
 #include "slot/SlotInfo.h"
 #include "slot/UIInformation.h"
+#include "slot/UINormalWin.h"
+#include "slot/kit/KitReelMachine.h"
 #include "slot/kit/KitSlot.h"
 
 namespace tessarine {
@@ -55,6 +57,7 @@ void FreeRun::end() {
   info.IsResponseError = false;
   info.FreeGamesCount = 0;
   info.IsRemainFreeGames(false);
+  for (const KitReelMachine* set : machine_.sets()) set->normalWin->HideWinPopup();  // it would lie on the total
   machine_.showTotal();
 }
 

@@ -334,6 +334,8 @@ void KitReelMachine::goOn(Ready next) {
   if (isAutoPlay) {
     machine().ChangeState(machine().round.states.autoPlay);
   } else {
+    // The answer may have brought a gift, which no win has counted.
+    machine().uiNumber->UpdateWinCredits(machine().round.creditsSound);
     machine().rest(next == Ready::NothingWon   ? data.nothingWon
                    : next == Ready::WinCounted ? data.winCounted
                                                : data.featureOver);
