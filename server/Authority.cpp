@@ -18,7 +18,7 @@ void check(bool done, const char* what) {
   if (!done) throw std::runtime_error(std::string("certificate: cannot ") + what);
 }
 
-File openFile(const std::filesystem::path& path, const char* mode) {
+File open(const std::filesystem::path& path, const char* mode) {
   File file(fopen(path.c_str(), mode), fclose);
   check(file != nullptr, ("open " + path.string()).c_str());
   return file;
@@ -67,7 +67,7 @@ Certificate makeCertificate(EVP_PKEY* key, const char* name, X509* issuer, EVP_P
 }
 
 void writeIdentity(const std::filesystem::path& path, X509* certificate, EVP_PKEY* key) {
-  const File file = openFile(path, "w");
+  const File file = open(path, "w");
   check(PEM_write_X509(file.get(), certificate) &&
             PEM_write_PrivateKey(file.get(), key, nullptr, nullptr, 0, nullptr, nullptr),
         "write an identity");
@@ -95,7 +95,7 @@ Authority openAuthority(const std::filesystem::path& folder) {
   const Certificate stranger = makeCertificate(key.get(), "localhost", nullptr, key.get());
   writeIdentity(authority.identity, own.get(), key.get());
   writeIdentity(authority.stranger, stranger.get(), key.get());
-  const File file = openFile(authority.certificate, "w");
+  const File file = open(authority.certificate, "w");
   check(PEM_write_X509(file.get(), root.get()), "write the authority");
   return authority;
 }

@@ -195,7 +195,10 @@ engine::Picture ProcCacheImg::LoadSprite(const std::string& name) {
 
 void ProcCacheImg::ReCacheLoad(const std::string& name) {
   ProcUtil::DelCacheFile(name);
-  Queing(name, [name] { s->dicCacheSprite[name] = info_caching_sprite(); });
+  Queing(name, [name] {
+    const auto waiting = s->dicCacheSprite.find(name);  // else nobody would ever let go of it
+    if (waiting != s->dicCacheSprite.end()) waiting->second = info_caching_sprite();
+  });
 }
 
 engine::Picture ProcCacheImg::GetSprite(const std::string& name) {

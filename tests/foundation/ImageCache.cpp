@@ -78,6 +78,15 @@ TEST_F(ImageCacheTest, StoredPicturesStayWhileTheListNamesThem) {
   EXPECT_EQ(game.countRequests("data/"), 0);
 }
 
+TEST_F(ImageCacheTest, ALoadingPictureThatWasMissingIsFetchedAndNotHeld) {
+  init();
+  game.answer("data/load/a.png", {png(16)});
+  EXPECT_FALSE(ProcCacheImg::LoadSlotLoadingImg(2));
+  run(5);
+  EXPECT_TRUE(ProcCacheImg::LoadSlotLoadingImg(2));
+  EXPECT_FALSE(ProcCacheImg::GetSprite("load/a.png")) << "each machine's would stay for the whole run";
+}
+
 TEST_F(ImageCacheTest, EveryKindOfFailureIsTriedFourTimes) {
   for (const Game::Answer& failure : {Game::Answer{""}, Game::Answer{"", 0, "404 Not Found"}}) {
     init();
