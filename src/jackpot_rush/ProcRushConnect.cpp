@@ -19,7 +19,6 @@ namespace tessarine {
 
 void ProcRushConnect::Download() {
   is_server_cut = false;
-  ProcTimer::ClearTimerCallback(Event);  // the file that comes says what holds now
   const std::string url = Config::url_json_data() + "json/check_jr_" + Config::listName();
   Debug::Log("balance url - " + url);
   ProcQuery::Cancel(idx_query);
@@ -45,6 +44,7 @@ void ProcRushConnect::apply(const std::string& schedule) {
   const bool isFile = file.kind() == engine::Json::Kind::Object;
   if (!isFile || ProcUtil::IsVersionHigh(ProcUtil::GetJson_string(file.find("version"))))
     return gui.HideLoading();
+  ProcTimer::ClearTimerCallback(Event);  // of an earlier file: the maintenance may be off, or later
   const auto start = ProcUtil::ParsingTimeKorean(ProcUtil::GetJson_string(file.find("start")));
   const auto end = ProcUtil::ParsingTimeKorean(ProcUtil::GetJson_string(file.find("end")));
   const std::int64_t now = ProcUtil::GetUnixTimeUtc();
