@@ -234,6 +234,7 @@ class Celebration {
       ProcPopup::InsertFront("Share_bonus", {RunPath::Popup, result.coins});
       ProcPopup::ForcePopup();
     });
+    GUIManager::Instance().ShowLoading();  // the machine's buttons wait for the network's word
     ShareClaim::share(url, token, type - 3, end, ProcShareFeed::IncShareCount);
   }
 
