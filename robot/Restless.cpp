@@ -173,7 +173,7 @@ class Restless {
 
   void act() {
     if (*ProcMode::mode == Def::MODE_LOBBY && screenRests() && ModeLobby::Instance()->IsPossibleEnter() &&
-        pick(5) == 0) {
+        pick(20) == 0) {
       const int machine = leastVisited();
       evening_.did(fmt::format("enter S{:03}", machine));
       chooseMachine(machine);
