@@ -27,7 +27,8 @@ on 127.0.0.1 only.
     --source DIR      machines and tables (default: content)
     --seed N          seed of everything left to chance (default: another one each time)
     --log FILE        takes what it has to say once it listens; until then it speaks where it was started
-    --ready FILE      gets {"http":N,"socket":N,"authority":"FILE"} once it listens, and the game's settings for mail
+    --ready FILE      gets {"process":N,"http":N,"socket":N,"authority":"FILE"} once it listens, and
+                      the game's settings for mail
     --with-parent     end when the program that started it ends
   server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
   server --deal SOURCE CODE ROUNDS    tell what so many dealt rounds return; --seed N picks which, --answers prints
@@ -198,7 +199,8 @@ void serve(const Options& options) {
   net.every(Rooms::beat, [&] { rooms.ownBeat(); });
   game.socketPort = net.socketPort();
 
-  const Json ready{{"http", net.port()},
+  const Json ready{{"process", getpid()},
+                   {"http", net.port()},
                    {"socket", net.socketPort()},
                    {"authority", std::filesystem::absolute(authority.certificate).string()},
                    {"mail.host", "127.0.0.1"},

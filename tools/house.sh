@@ -97,7 +97,8 @@ start_servers() {
   server=$!
   disown  # the watcher tells of its end, and not the shell
   for ((wait = 0; wait < 100; ++wait)); do
-    [ "$(stat -c %z "$ready" 2>/dev/null)" = "$old" ] || break
+    # Another start's server may have got the folder in the meantime, and be ready there.
+    [ "$(stat -c %z "$ready" 2>/dev/null)" != "$old" ] && grep -q "\"process\":$server," "$ready" && break
     kill -0 $server 2>/dev/null || { server=""; exit 1; }  # it has said why
     sleep 0.05
   done
