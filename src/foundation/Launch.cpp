@@ -13,13 +13,16 @@
 namespace tessarine {
 namespace {
 
-// A wide machine does, and over it whatever is written that way.
+// A wide machine does, and over it whatever is written that way. The words all around a wheel say nothing.
 bool liesOnSide() {
   if (!info_obj::IsWideSlot()) return false;
   for (auto* panel : {&info_obj::pn_modal, &info_obj::pn_loading, &info_obj::pn_popup}) {
     if (!(**panel)->activeInScene()) continue;
-    if (const auto text = (**panel)->getInChildren<engine::Text>(false))
-      return text->object().worldAngle() > 180;
+    const auto texts = (**panel)->all<engine::Text>(false);
+    engine::Vec2 top;
+    for (const auto& text : texts)
+      top = top + engine::Affine::of({}, text->object().worldAngle(), {1, 1}).direction({0, 1});
+    if (!texts.empty()) return top.x > std::abs(top.y);
   }
   return true;
 }
