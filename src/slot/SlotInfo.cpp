@@ -5,17 +5,13 @@
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
+#include "protocol/AnswerParts.h"
 #include "slot/ProcInGame2xBooster.h"
 
 namespace tessarine {
 namespace {
 
 constexpr int runPathTutorial = 6;
-
-template <class T>
-T entryOrZero(const std::vector<T>& list, int index) {
-  return index >= 0 && index < static_cast<int>(list.size()) ? list[static_cast<std::size_t>(index)] : T{};
-}
 
 }  // namespace
 
@@ -54,7 +50,7 @@ void SlotInfo::InitBetSet() {
   const int bets = static_cast<int>(std::min(betList.size(), betLevelLimit.size()));
   BetIndex = 0;
   while (BetIndex < bets && player.Chip() > GetBet() * lines * 80 &&
-         player.Level >= entryOrZero(betLevelLimit, BetIndex)) {
+         player.Level >= entry(betLevelLimit, BetIndex)) {
     ++BetIndex;
   }
   if (BetIndex > 0) --BetIndex;
@@ -73,8 +69,7 @@ void SlotInfo::TableGameCheck() {
   const std::uint64_t thousandth = myInfo().Chip() / 1000;
   BetIndex = 0;
   for (int i = static_cast<int>(betList.size()) - 1; i > 0 && BetIndex == 0; --i) {
-    if (entryOrZero(betList, i) <= thousandth && myInfo().Level >= entryOrZero(betLevelLimit, i))
-      BetIndex = i;
+    if (entry(betList, i) <= thousandth && myInfo().Level >= entry(betLevelLimit, i)) BetIndex = i;
   }
   Bet = GetBet();
 }
@@ -93,7 +88,7 @@ void SlotInfo::NextBetIndex() {
 }
 
 std::uint64_t SlotInfo::GetBet() const {
-  return entryOrZero(betList, BetIndex);
+  return entry(betList, BetIndex);
 }
 
 std::uint64_t SlotInfo::GetTotalBet() const {
@@ -103,8 +98,8 @@ std::uint64_t SlotInfo::GetTotalBet() const {
 }
 
 std::uint64_t SlotInfo::GetTotalJackpot(int index) const {
-  return static_cast<std::uint64_t>(entryOrZero(baseJackpotList, index) * static_cast<double>(Bet) +
-                                    entryOrZero(jackpotList, index));
+  return static_cast<std::uint64_t>(entry(baseJackpotList, index) * static_cast<double>(Bet) +
+                                    entry(jackpotList, index));
 }
 
 std::uint64_t SlotInfo::UpdateBaseJackpot(int index) {
@@ -116,7 +111,7 @@ std::uint64_t SlotInfo::UpdateBaseJackpot(int index) {
 }
 
 std::uint64_t SlotInfo::GetTotalPaddle(int index) const {
-  return Bet * entryOrZero(paddleList, index);
+  return Bet * entry(paddleList, index);
 }
 
 void SlotInfo::IsRemainFreeGames(bool remain) {
