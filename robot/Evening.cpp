@@ -120,7 +120,10 @@ void Evening::begin() {
     note({{"what", kinds[static_cast<int>(kind)]}, {"text", text}});
   });
   SoundDevice::listen(Callback<const SoundDevice::Entry&>([this](const SoundDevice::Entry& entry) {
-    note({{"what", "sound"}, {"operation", entry.operation}, {"name", entry.name}});
+    Json::Members members{{"what", "sound"}, {"operation", entry.operation}, {"name", entry.name}};
+    if (entry.volume != 1) members.emplace_back("volume", entry.volume);
+    if (entry.loops) members.emplace_back("loops", true);
+    note(std::move(members));
   }));
   WebRequest::always([] { return gameTime(Clock::utcNow()); });
   WebRequest::setTransport(sendInTime);

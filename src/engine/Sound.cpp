@@ -4,32 +4,27 @@
 #include <SDL_mixer.h>
 #include <dlfcn.h>
 #include <future>
-#include <shared_mutex>
+#include <vorbis/vorbisfile.h>
 
 #include "engine/Clock.h"
+#include "engine/Limiter.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
 
 namespace engine {
 namespace {
 
-constexpr int rate = 44100, sides = 2;
-constexpr Uint16 format = AUDIO_S16SYS;
-
-std::shared_mutex closing;  // not while a clip is unpacked
-
 // The open device and which of its channels are taken.
 class Output {
  public:
   Output() {
     isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-              Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) == 0;
-    Mix_Init(MIX_INIT_OGG);
+              Mix_OpenAudioDevice(soundRate, AUDIO_F32SYS, 1, 8 * Limiter::block, nullptr, 0) == 0;
     if (!isOpen_) Log::warning(std::string("no sound device, the game stays silent: ") + SDL_GetError());
+    Mix_SetPostMix(limit, &limiter_);
   }
   Output(const Output&) = delete;
   ~Output() {
-    const std::lock_guard lock(closing);
     if (isOpen_) Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
@@ -44,6 +39,12 @@ class Output {
   void give(int channel) { taken_[static_cast<std::size_t>(channel)] = false; }
 
  private:
+  static void limit(void* limiter, Uint8* bytes, int size) {
+    const auto samples = reinterpret_cast<float*>(bytes);
+    static_cast<Limiter*>(limiter)->run({samples, static_cast<std::size_t>(size) / sizeof *samples});
+  }
+
+  Limiter limiter_;
   bool isOpen_ = false;
   std::vector<bool> taken_;
 };
@@ -65,7 +66,14 @@ float length(std::string_view file) {
   return last == file.npos ? 0 : number(last + 6, 8) / std::max(1.0f, number(40, 4));
 }
 
-using Wave = std::shared_ptr<std::vector<Uint8>>;  // as the device takes it
+using Wave = std::shared_ptr<std::vector<float>>;
+
+std::size_t readOn(void* to, std::size_t size, std::size_t count, void* file) {
+  auto& rest = *static_cast<std::string_view*>(file);
+  const std::size_t read = rest.copy(static_cast<char*>(to), size * count);
+  rest.remove_prefix(read);
+  return read / size;
+}
 
 }  // namespace
 
@@ -82,6 +90,17 @@ struct SoundData {
     if (!wave.valid()) wave = std::async(when, [this, pitch] { return unpack(pitch); });
     return wave;
   }
+  std::vector<float> samples() const {
+    std::vector<float> all;
+    std::string_view rest = file;
+    OggVorbis_File reader;
+    if (ov_open_callbacks(&rest, &reader, nullptr, 0, {readOn, nullptr, nullptr, nullptr}) != 0) return all;
+    float** channels = nullptr;
+    for (long count; (count = ov_read_float(&reader, &channels, 4096, nullptr)) > 0;)
+      all.insert(all.end(), channels[0], channels[0] + count);
+    ov_clear(&reader);
+    return all;
+  }
   void forget() const {
     if (isMelody()) std::erase_if(waves, [](const auto& wave) { return isReady(wave.second); });
   }
@@ -90,25 +109,17 @@ struct SoundData {
   }
 
  private:
+  // A loop is read round its end: whatever is between its last sample and its first belongs to it.
   Wave unpack(float pitch) const {
-    const std::shared_lock lock(closing);
-    const auto unpacked = std::make_shared<std::vector<Uint8>>();
-    std::vector<Uint8>& wave = *unpacked;
-    Mix_Chunk* const chunk =
-        Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-    if (!chunk) return unpacked;
-    wave.assign(chunk->abuf, chunk->abuf + chunk->alen);
-    Mix_FreeChunk(chunk);
-    SDL_AudioCVT turn;
-    const int pitched = std::max(1, static_cast<int>(rate * pitch));
-    if (SDL_BuildAudioCVT(&turn, format, sides, pitched, format, sides, rate) > 0) {
-      turn.len = static_cast<int>(wave.size());
-      wave.resize(wave.size() * static_cast<std::size_t>(turn.len_mult));
-      turn.buf = wave.data();
-      SDL_ConvertAudio(&turn);
-      wave.resize(static_cast<std::size_t>(turn.len_cvt));
+    const std::vector<float> whole = samples();
+    const auto sound = std::make_shared<std::vector<float>>(static_cast<float>(whole.size()) / pitch);
+    for (std::size_t i = 0; i < sound->size(); ++i) {
+      const double place = static_cast<double>(i) * pitch;
+      const auto before = static_cast<std::size_t>(place);
+      const float now = whole[before % whole.size()], next = whole[(before + 1) % whole.size()];
+      (*sound)[i] = std::lerp(now, next, static_cast<float>(place - std::floor(place)));
     }
-    return unpacked;
+    return sound;
   }
 };
 
@@ -128,6 +139,10 @@ float soundLength(const SoundClip& clip) {
   return clip->seconds;
 }
 
+std::vector<float> soundSamples(const SoundClip& clip) {
+  return clip->samples();
+}
+
 struct SoundChannel::Voice {
   enum class Mode { Stopped, Playing, Paused };
   SoundClip clip;
@@ -137,14 +152,17 @@ struct SoundChannel::Voice {
   bool loops = false, muted = false;
   bool isDue = false;  // heard as soon as the clip is unpacked
   static inline Static<std::vector<std::weak_ptr<Voice>>> due;
-  std::shared_ptr<Output> output;  // none while the device has not been needed
+  static inline Static<std::vector<const Voice*>> heard;  // those with a channel of the device
+  std::shared_ptr<Output> output;                         // none while the device has not been needed
   int channel = 0;
   Wave wave;
   Mix_Chunk chunk{};
 
   ~Voice() {
     silence();
-    if (output) output->give(channel);
+    if (!output) return;
+    output->give(channel);
+    std::erase(*heard, this);
   }
   bool isPlaying() const { return mode == Mode::Playing && Clock::realNow() - start < seconds; }
   void silence() {
@@ -155,6 +173,7 @@ struct SoundChannel::Voice {
     if (!output && state->output && state->output->isOpen()) {
       output = state->output;
       channel = output->take();
+      heard->push_back(this);
     }
     isDue = output != nullptr;
     hear();
@@ -164,15 +183,26 @@ struct SoundChannel::Voice {
     const std::shared_future<Wave>& unpacked = clip->forDevice(pitch);
     if (!SoundData::isReady(unpacked)) return;
     isDue = false;
+    if (std::any_of(heard->begin(), heard->end(),
+                    [this](const Voice* other) { return other->covers(*this); }))
+      return;
     wave = unpacked.get();
-    chunk = {0, wave->data(), static_cast<Uint32>(wave->size()), MIX_MAX_VOLUME};
+    chunk = {0, reinterpret_cast<Uint8*>(wave->data()), static_cast<Uint32>(wave->size() * sizeof(float)),
+             MIX_MAX_VOLUME};
     Mix_PlayChannel(channel, &chunk, loops ? -1 : 0);
     level();
+  }
+  // Is this the same sound, begun in the same frame? Both together would only be louder.
+  bool covers(const Voice& other) const {
+    return this != &other && clip == other.clip && start == other.start && pitch == other.pitch &&
+           loops == other.loops && volume >= other.volume && Mix_Playing(channel) != 0;
   }
   void level() {
     if (output) Mix_Volume(channel, muted ? 0 : static_cast<int>(volume * MIX_MAX_VOLUME));
   }
-  void tell(const char* operation) const { state->listener({Clock::realNow(), operation, clip->name}); }
+  void tell(const char* operation) const {
+    state->listener({Clock::realNow(), operation, clip->name, volume, loops});
+  }
 };
 
 SoundChannel::SoundChannel() : voice_(std::make_shared<Voice>()) {}

@@ -7,15 +7,19 @@
 
 namespace engine {
 
+constexpr int soundRate = 22050;  // samples a second, one channel: as sounds are packed and played
+
 struct SoundData;
 using SoundClip = std::shared_ptr<const SoundData>;  // kept alive by whoever still plays it
 
 SoundClip openSound(std::string name, const void* bytes, std::size_t size);  // none when damaged
 const std::string& soundName(const SoundClip& clip);
 float soundLength(const SoundClip& clip);
+std::vector<float> soundSamples(const SoundClip& clip);
 
 // One voice. Sounds last by the game's clock: without a device everything works alike and is not
-// heard. Pitch and loop count from the next play on; a new clip ends the one before.
+// heard. Pitch and loop count from the next play on; a new clip ends the one before. Equal sounds that
+// begin in one frame are heard once.
 class SoundChannel {
  public:
   SoundChannel();
@@ -45,6 +49,8 @@ class SoundDevice {
   struct Entry {
     double time = 0;
     std::string operation, name;  // "play", "pause", "stop"
+    float volume = 1;
+    bool loops = false;
   };
   static void open();  // one warning when there is no device
   static void listen(Callback<const Entry&> listener);

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "engine/Clock.h"
+#include "engine/Limiter.h"
 #include "engine/Log.h"
 #include "engine/Static.h"
 
@@ -86,17 +87,22 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
   const struct {
     float seconds;
     bool isMuted, isStopped;
-  } cases[] = {{0.05f, false, false}, {0.05f, true, false}, {5, false, false}, {5, false, true}};
-  for (const auto& [seconds, isMuted, isStopped] : cases) {
+    int channels = 1;  // that begin it in the same frame
+  } cases[] = {
+      {0.05f, false, false}, {0.05f, true, false}, {5, false, false}, {5, false, true}, {5, false, false, 9}};
+  for (const auto& [seconds, isMuted, isStopped, count] : cases) {
     const std::string bytes = ogg(seconds);
     SoundDevice::open();
     {
-      SoundChannel channel;
-      channel.setClip(openSound("se_win", bytes.data(), bytes.size()));
-      EXPECT_NEAR(soundLength(channel.clip()), seconds, 0.001f);
-      channel.setMuted(isMuted);
-      channel.play();
-      if (isStopped) channel.stop();
+      const SoundClip clip = openSound("se_win", bytes.data(), bytes.size());
+      EXPECT_NEAR(soundLength(clip), seconds, 0.001f);
+      std::vector<SoundChannel> channels(static_cast<std::size_t>(count));
+      for (SoundChannel& channel : channels) {
+        channel.setClip(clip);
+        channel.setMuted(isMuted);
+        channel.play();
+        if (isStopped) channel.stop();
+      }
       for (int frame = 0; frame < 40; ++frame) {
         SoundChannel::step();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -106,9 +112,31 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
     std::ifstream heard(file, std::ios::binary);
     const std::string waves{std::istreambuf_iterator<char>(heard), {}};
     EXPECT_FALSE(waves.empty());
-    EXPECT_EQ(waves.find_first_not_of('\0') == waves.npos, isMuted || isStopped) << seconds;
+    float peak = 0;
+    for (std::size_t i = 0; i + sizeof peak <= waves.size(); i += sizeof peak) {
+      float sample;
+      std::memcpy(&sample, &waves[i], sizeof sample);
+      peak = std::max(peak, std::abs(sample));
+    }
+    const float level = 9000 / 32768.0f * Limiter::headroom;
+    EXPECT_NEAR(peak, isMuted || isStopped ? 0 : level, 0.2f * level) << seconds << " " << count;
   }
   std::filesystem::remove(file);
+}
+
+TEST(Limiter, TurnsLoudMomentsDownWithoutCuttingThemOff) {
+  std::vector<float> sound(64 * Limiter::block);
+  const auto wave = [](std::size_t i) { return std::sin(0.3f * static_cast<float>(i)); };
+  for (std::size_t i = 0; i < sound.size(); ++i) sound[i] = wave(i) * (i / Limiter::block == 20 ? 7 : 1);
+  Limiter limiter;
+  limiter.run(sound);
+  for (std::size_t i = Limiter::block; i < sound.size(); ++i) {
+    const std::size_t place = i - Limiter::block;
+    const float before = wave(place) * Limiter::headroom * (place / Limiter::block == 20 ? 7 : 1);
+    ASSERT_LE(std::abs(sound[i]), 1.0001f) << place;
+    if (place / Limiter::block < 19) ASSERT_FLOAT_EQ(sound[i], before);
+    if (std::abs(before) > 0.01f) ASSERT_GT(sound[i] / before, 0.25f) << place;
+  }
 }
 
 }  // namespace

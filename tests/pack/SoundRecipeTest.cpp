@@ -52,6 +52,9 @@ TEST(SoundRecipe, MistakesNameFileAndLine) {
       {"voice v sine\nplay v C4:0", "a.snd:2: no length in \"C4:0\""},
       {"play v C4", "a.snd:1: no voice is named \"v\""},
       {"voice v sine", "a.snd:1: plays no note"},
+      {"loop 4\nvoice v sine\nplay v C4:1 .\nplay v E4", "a.snd:4: v ends at beat 3, the loop at 4"},
+      {"loop 1\nvoice v sine\nplay v times 2 C4:.25\nplay v E4 .:.5",
+       "a.snd:4: v ends at beat 1.25, the loop at 1"},
       {"voice v sine\nplay v C4:9999", "a.snd:1: lasts longer than five minutes"},
   };
   for (const auto& [recipe, message] : cases) try {

@@ -80,7 +80,6 @@ int Packer::run() {
   const fs::path stampFile = options_.out / "stamp";
   if (fs::exists(stampFile) && readFile(stampFile) == now) return 0;
   for (const std::string& name : palettes_.pictures()) pictures_.insert(name);
-  sounds_ = findSounds(options_.content / "sounds");
 
   SceneText text(mistakes_);
   for (const fs::path& file : filesBelow(options_.content / "shared")) {
@@ -205,12 +204,7 @@ void Packer::pack(Package& package, const Package& builtIn) {
 
   package.templates = std::make_unique<TemplatePacker>(package.contents, package.world, mistakes_);
 
-  // A machine's own sounds go before those of the same name that all share.
-  std::map<std::string, Sound> known = sounds_;
-  const fs::path own = options_.content / "sounds" / package.machine;
-  if (!package.machine.empty() && fs::exists(own)) {
-    for (const auto& [name, sound] : findSounds(own)) known[name] = sound;
-  }
+  const std::map<std::string, Sound> known = soundsOf(options_.content / "sounds", package.machine);
   std::set<std::string> taken;
   std::vector<SceneValue> wanted = package.contents.sounds;
   wanted.insert(wanted.end(), package.templates->sounds().begin(), package.templates->sounds().end());

@@ -32,7 +32,8 @@ struct Voice {
   float vibrato = 0, rate = 5.5f, detune = 0;
   float fm = 0, depth = 2;  // a second tone at so many times the pitch bends the first: bells
   float echo = 0, repeat = .35f, vowel = 0;
-  float next = 0;  // beat at which its next line goes on
+  float next = 0, length = 1;  // beat at which its next line goes on, and what its notes last there
+  int line = 0;                // of its last notes
 };
 
 const std::map<std::string, float Voice::*> Settings{
@@ -93,9 +94,9 @@ std::optional<float> pitchOf(const std::string& word) {
 }
 
 // notes: C4, C4+E4+G4 together, x (the voice's own pitch), . (rest); then ! loud or ? soft; then :beats,
-// which stays until the next one.
+// which stays until the next one, also in the voice's next line.
 void readNotes(std::istream& words, Voice& voice, std::vector<Note>& notes) {
-  float length = 1;
+  float length = voice.length;
   int times = 1;
   std::vector<Note> line;
   float beat = 0;
@@ -129,6 +130,7 @@ void readNotes(std::istream& words, Voice& voice, std::vector<Note>& notes) {
     }
     beat += length;
   }
+  voice.length = length;
   for (int i = 0; i < times; ++i, voice.next += beat)
     for (Note note : line) {
       note.beat += voice.next;
@@ -160,7 +162,7 @@ void readNames(std::istream& words, Recipe& recipe) {
   }
 }
 
-void readLine(std::istream& words, Recipe& recipe) {
+void readLine(std::istream& words, Recipe& recipe, int line) {
   std::string word, name;
   if (!(words >> word)) return;
   if (word == "tempo")
@@ -180,8 +182,15 @@ void readLine(std::istream& words, Recipe& recipe) {
     const auto voice = recipe.voices.find(name);
     if (voice == recipe.voices.end()) throw std::runtime_error("no voice is named \"" + name + "\"");
     readNotes(words, voice->second, recipe.notes);
+    voice->second.line = line;
   } else
     throw std::runtime_error("\"" + word + "\" is unknown");
+}
+
+std::string decimal(float value) {
+  std::ostringstream text;
+  text << value;
+  return text.str();
 }
 
 Recipe read(const std::string& text, const std::string& name) {
@@ -190,10 +199,14 @@ Recipe read(const std::string& text, const std::string& name) {
   std::string line;
   for (int number = 1; std::getline(lines, line); ++number) try {
       std::istringstream words(line.substr(0, line.find("# ")));
-      if (!line.starts_with('#')) readLine(words, recipe);
+      if (!line.starts_with('#')) readLine(words, recipe, number);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(name + ":" + std::to_string(number) + ": " + error.what());
     }
+  for (const auto& [voiceName, voice] : recipe.voices)
+    if (recipe.loop > 0 && voice.line > 0 && std::abs(voice.next - recipe.loop) > .02f)
+      throw std::runtime_error(name + ":" + std::to_string(voice.line) + ": " + voiceName + " ends at beat " +
+                               decimal(voice.next) + ", the loop at " + decimal(recipe.loop));
   return recipe;
 }
 
@@ -435,6 +448,13 @@ std::map<std::string, Sound> findSounds(const std::filesystem::path& folder) {
     for (const auto& [name, semitones] : read(readText(file), file).also) put(name, {file, semitones});
   }
   return found;
+}
+
+std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine) {
+  std::map<std::string, Sound> known;
+  if (!machine.empty() && std::filesystem::exists(folder / machine)) known = findSounds(folder / machine);
+  known.merge(findSounds(folder));
+  return known;
 }
 
 std::string oggFile(const std::vector<std::int16_t>& samples) {

@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/Sound.h"
+
 namespace tessarine {
 
-constexpr int SoundRate = 22050;  // samples a second, one channel
+constexpr int SoundRate = engine::soundRate;
 
 // Plays a recipe (content/README.md shows how they are written) into samples. Music with a loop ends
 // where it begins. A mistake throws std::runtime_error that begins "name:line: ".
@@ -23,6 +25,9 @@ struct Sound {
 
 // Every sound that the recipes of one folder serve, by name.
 std::map<std::string, Sound> findSounds(const std::filesystem::path& folder);
+
+// What one machine hears: its own sounds go before those of the same name that all share.
+std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine);
 
 std::string oggFile(const std::vector<std::int16_t>& samples);  // as the engine reads it
 
