@@ -10,7 +10,7 @@ namespace engine {
 class Limiter {
  public:
   static constexpr std::size_t block = 64;  // 3 ms; whoever calls brings whole blocks
-  static constexpr float headroom = 0.5f;
+  static constexpr float headroom = 0.45f;
   void run(std::span<float> samples);
 
  private:

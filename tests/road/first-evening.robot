@@ -49,7 +49,8 @@ until shown "btn_collect" within 30
 wait 2
 shot build/shots/07-big-win.png
 tap "btn_collect"
-wait 6
+dismiss "NO THANKS" within 6  # some big wins make him like the game
+wait 2
 
 server "next window" machine=2 "value=free games"
 tap "SpinButton"
