@@ -18,10 +18,10 @@ namespace {
 class Output {
  public:
   Output() {
+    Mix_SetPostMix(limit, &limiter_);  // first: the device runs as soon as it is open
     isOpen_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
               Mix_OpenAudioDevice(soundRate, AUDIO_F32SYS, 1, 8 * Limiter::block, nullptr, 0) == 0;
     if (!isOpen_) Log::warning(std::string("no sound device, the game stays silent: ") + SDL_GetError());
-    Mix_SetPostMix(limit, &limiter_);
   }
   Output(const Output&) = delete;
   ~Output() {
@@ -167,7 +167,9 @@ struct SoundChannel::Voice {
   bool isPlaying() const { return mode == Mode::Playing && Clock::realNow() - start < seconds; }
   void silence() {
     isDue = false;
-    if (output) Mix_HaltChannel(channel);  // returns when the device no longer reads the clip
+    if (!output) return;
+    Mix_HaltChannel(channel);  // returns when the device no longer reads the clip
+    level();
   }
   void sound() {
     if (!output && state->output && state->output->isOpen()) {
@@ -183,22 +185,28 @@ struct SoundChannel::Voice {
     const std::shared_future<Wave>& unpacked = clip->forDevice(pitch);
     if (!SoundData::isReady(unpacked)) return;
     isDue = false;
-    if (std::any_of(heard->begin(), heard->end(),
-                    [this](const Voice* other) { return other->covers(*this); }))
-      return;
     wave = unpacked.get();
     chunk = {0, reinterpret_cast<Uint8*>(wave->data()), static_cast<Uint32>(wave->size() * sizeof(float)),
              MIX_MAX_VOLUME};
     Mix_PlayChannel(channel, &chunk, loops ? -1 : 0);
     level();
   }
-  // Is this the same sound, begun in the same frame? Both together would only be louder.
-  bool covers(const Voice& other) const {
-    return this != &other && clip == other.clip && start == other.start && pitch == other.pitch &&
-           loops == other.loops && volume >= other.volume && Mix_Playing(channel) != 0;
+  // Equal sounds that began in one frame would only be louder together: the loudest of them is heard, and
+  // the next one as soon as that falls silent.
+  void level() const {
+    if (!output) return;
+    const auto isEqual = [this](const Voice* other) {
+      return wave == other->wave && start == other->start && seconds == other->seconds;
+    };
+    const Voice* loudest = this;
+    for (const Voice* each : *heard)
+      if (isEqual(each) && each->loudness() > loudest->loudness()) loudest = each;
+    for (const Voice* each : *heard)
+      if (isEqual(each))
+        Mix_Volume(each->channel, each == loudest ? static_cast<int>(each->loudness() * MIX_MAX_VOLUME) : 0);
   }
-  void level() {
-    if (output) Mix_Volume(channel, muted ? 0 : static_cast<int>(volume * MIX_MAX_VOLUME));
+  float loudness() const {
+    return muted || Mix_Playing(channel) == 0 || Mix_Paused(channel) != 0 ? 0 : volume;
   }
   void tell(const char* operation) const {
     state->listener({Clock::realNow(), operation, clip->name, volume, loops});
@@ -226,6 +234,7 @@ void SoundChannel::play() {
   if (voice.mode == Voice::Mode::Paused) {
     voice.start += Clock::realNow() - voice.pausedAt;
     if (voice.output) Mix_Resume(voice.channel);
+    voice.level();
   } else {
     voice.silence();
     voice.start = Clock::realNow();
@@ -242,6 +251,7 @@ void SoundChannel::pause() {
   voice_->mode = Voice::Mode::Paused;
   voice_->pausedAt = Clock::realNow();
   if (voice_->output) Mix_Pause(voice_->channel);
+  voice_->level();
   voice_->tell("pause");
 }
 

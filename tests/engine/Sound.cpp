@@ -86,22 +86,22 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
   setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
   const struct {
     float seconds;
-    bool isMuted, isStopped;
-    int channels = 1;  // that begin it in the same frame
-  } cases[] = {
-      {0.05f, false, false}, {0.05f, true, false}, {5, false, false}, {5, false, true}, {5, false, false, 9}};
-  for (const auto& [seconds, isMuted, isStopped, count] : cases) {
+    int muted, stopped;  // so many of the channels
+    int channels = 1;    // that begin it in the same frame
+  } cases[] = {{0.05f, 0, 0}, {0.05f, 1, 0}, {5, 0, 0}, {5, 0, 1}, {5, 0, 0, 9}, {5, 1, 0, 2}};
+  for (const auto& [seconds, muted, stopped, count] : cases) {
     const std::string bytes = ogg(seconds);
     SoundDevice::open();
     {
       const SoundClip clip = openSound("se_win", bytes.data(), bytes.size());
       EXPECT_NEAR(soundLength(clip), seconds, 0.001f);
       std::vector<SoundChannel> channels(static_cast<std::size_t>(count));
-      for (SoundChannel& channel : channels) {
+      for (int i = 0; i < count; ++i) {
+        SoundChannel& channel = channels[static_cast<std::size_t>(i)];
         channel.setClip(clip);
-        channel.setMuted(isMuted);
+        channel.setMuted(i < muted);
         channel.play();
-        if (isStopped) channel.stop();
+        if (i < stopped) channel.stop();
       }
       for (int frame = 0; frame < 40; ++frame) {
         SoundChannel::step();
@@ -119,7 +119,7 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
       peak = std::max(peak, std::abs(sample));
     }
     const float level = 9000 / 32768.0f * Limiter::headroom;
-    EXPECT_NEAR(peak, isMuted || isStopped ? 0 : level, 0.2f * level) << seconds << " " << count;
+    EXPECT_NEAR(peak, muted + stopped == count ? 0 : level, 0.2f * level) << seconds << " " << count;
   }
   std::filesystem::remove(file);
 }
