@@ -134,8 +134,12 @@ TEST(Limiter, TurnsLoudMomentsDownWithoutCuttingThemOff) {
     const std::size_t place = i - Limiter::block;
     const float before = wave(place) * Limiter::headroom * (place / Limiter::block == 20 ? 7 : 1);
     ASSERT_LE(std::abs(sound[i]), 1.0001f) << place;
-    if (place / Limiter::block < 19) ASSERT_FLOAT_EQ(sound[i], before);
-    if (std::abs(before) > 0.01f) ASSERT_GT(sound[i] / before, 0.25f) << place;
+    if (place / Limiter::block < 19) {
+      ASSERT_FLOAT_EQ(sound[i], before);
+    }
+    if (std::abs(before) > 0.01f) {
+      ASSERT_GT(sound[i] / before, 0.25f) << place;
+    }
   }
 }
 
