@@ -187,12 +187,6 @@ void readLine(std::istream& words, Recipe& recipe, int line) {
     throw std::runtime_error("\"" + word + "\" is unknown");
 }
 
-std::string decimal(float value) {
-  std::ostringstream text;
-  text << value;
-  return text.str();
-}
-
 Recipe read(const std::string& text, const std::string& name) {
   Recipe recipe;
   std::istringstream lines(text);
@@ -205,8 +199,8 @@ Recipe read(const std::string& text, const std::string& name) {
     }
   for (const auto& [voiceName, voice] : recipe.voices)
     if (recipe.loop > 0 && voice.line > 0 && std::abs(voice.next - recipe.loop) > .02f)
-      throw std::runtime_error(name + ":" + std::to_string(voice.line) + ": " + voiceName + " ends at beat " +
-                               decimal(voice.next) + ", the loop at " + decimal(recipe.loop));
+      throw std::runtime_error(fmt::format("{}:{}: {} ends at beat {:g}, the loop at {:g}", name, voice.line,
+                                           voiceName, voice.next, recipe.loop));
   return recipe;
 }
 
