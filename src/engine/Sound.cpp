@@ -111,7 +111,8 @@ struct SoundData {
  private:
   // A loop is read round its end: whatever is between its last sample and its first belongs to it.
   Wave unpack(float pitch) const {
-    const std::vector<float> whole = samples();
+    std::vector<float> whole = samples();
+    if (pitch == 1) return std::make_shared<std::vector<float>>(std::move(whole));
     const auto sound = std::make_shared<std::vector<float>>(static_cast<float>(whole.size()) / pitch);
     for (std::size_t i = 0; i < sound->size(); ++i) {
       const double place = static_cast<double>(i) * pitch;

@@ -101,20 +101,29 @@ std::vector<Played> readJournal(const std::string& path) {
     const std::string& name = entry.at("name").asText();
     const auto same = [&](const Played& other) { return other.name == name && other.end == Endless; };
     if (entry.at("operation").asText() != "play") {
-      if (const auto old = std::find_if(all.begin(), all.end(), same); old != all.end()) old->end = now;
-    } else if (std::none_of(all.begin(), all.end(),
-                            [&](const Played& other) { return same(other) && other.start == now; })) {
+      // The latest one: effects that came to their end by themselves are never stopped.
+      if (const auto last = std::find_if(all.rbegin(), all.rend(), same); last != all.rend()) last->end = now;
+    } else {
       const auto* volume = entry.find("volume");
       all.push_back({name, now, Endless, volume ? float(volume->asDouble()) : 1, entry.has("loops")});
     }
   }
-  for (Played& each : all) each.end = std::min(each.end, now);
+  // Equal sounds that began together are heard once, until the last of them ends.
+  std::map<std::pair<std::string, double>, Played> heard;
+  for (Played& each : all) {
+    each.end = std::min(each.end, now);
+    Played& one = heard.try_emplace({each.name, each.start}, each).first->second;
+    one.end = std::max(one.end, each.end);
+    one.volume = std::max(one.volume, each.volume);
+  }
+  all.clear();
+  for (const auto& [begin, each] : heard) all.push_back(each);
   return all;
 }
 
 int mix(const std::string& journal, const std::string& folder, const std::string& machine) {
   const std::vector<Played> evening = readJournal(journal);
-  const std::map<std::string, Sound> sounds = soundsOf(folder, machine);
+  const std::map<std::string, Sound> sounds = soundsOf(folder, machine, findSounds(folder));
   std::map<std::string, Samples> heard;
   for (const Played& each : evening)
     if (sounds.contains(each.name)) heard[each.name];

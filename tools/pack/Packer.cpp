@@ -80,6 +80,7 @@ int Packer::run() {
   const fs::path stampFile = options_.out / "stamp";
   if (fs::exists(stampFile) && readFile(stampFile) == now) return 0;
   for (const std::string& name : palettes_.pictures()) pictures_.insert(name);
+  sounds_ = findSounds(options_.content / "sounds");
 
   SceneText text(mistakes_);
   for (const fs::path& file : filesBelow(options_.content / "shared")) {
@@ -204,7 +205,7 @@ void Packer::pack(Package& package, const Package& builtIn) {
 
   package.templates = std::make_unique<TemplatePacker>(package.contents, package.world, mistakes_);
 
-  const std::map<std::string, Sound> known = soundsOf(options_.content / "sounds", package.machine);
+  const std::map<std::string, Sound> known = soundsOf(options_.content / "sounds", package.machine, sounds_);
   std::set<std::string> taken;
   std::vector<SceneValue> wanted = package.contents.sounds;
   wanted.insert(wanted.end(), package.templates->sounds().begin(), package.templates->sounds().end());

@@ -65,6 +65,7 @@ class Packer {
   Options options_;
   Palettes palettes_;
   std::set<std::string> pictures_;
+  std::map<std::string, Sound> sounds_;
   std::vector<std::string> mistakes_;
   std::vector<std::array<std::string, 2>> listed_;  // template, path of its package
   std::set<std::filesystem::path> kept_;            // everything else in the output folder is old

@@ -444,10 +444,11 @@ std::map<std::string, Sound> findSounds(const std::filesystem::path& folder) {
   return found;
 }
 
-std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine) {
+std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine,
+                                      std::map<std::string, Sound> shared) {
   std::map<std::string, Sound> known;
   if (!machine.empty() && std::filesystem::exists(folder / machine)) known = findSounds(folder / machine);
-  known.merge(findSounds(folder));
+  known.merge(shared);
   return known;
 }
 

@@ -27,7 +27,8 @@ struct Sound {
 std::map<std::string, Sound> findSounds(const std::filesystem::path& folder);
 
 // What one machine hears: its own sounds go before those of the same name that all share.
-std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine);
+std::map<std::string, Sound> soundsOf(const std::filesystem::path& folder, const std::string& machine,
+                                      std::map<std::string, Sound> shared);
 
 std::string oggFile(const std::vector<std::int16_t>& samples);  // as the engine reads it
 
