@@ -376,7 +376,7 @@ bool Animator::isState(std::string_view name) const {
 }
 
 const std::string& Animator::state() const {
-  return state_ >= 0 ? controller->states[static_cast<std::size_t>(state_)].name : Nothing;
+  return state_ >= 0 ? controller->states[state_].name : Nothing;
 }
 
 float Animator::clipLength() const {
@@ -414,7 +414,7 @@ void Animator::play(std::string_view name) {
 }
 
 void Animator::enter(int number) {
-  const Controller::State& state = controller->states.at(static_cast<std::size_t>(number));
+  const Controller::State& state = controller->states.at(number);
   const auto last = std::exchange(run_, nullptr);
   if (state.clip) run_ = std::make_shared<ClipRun>(object(), state.clip, speed_ * state.speed);
   state_ = number;
@@ -502,7 +502,7 @@ bool Animator::leadOn() {
   }
   if (first && take(*first)) return true;
   if (state_ < 0) return false;
-  for (const Controller::Way& way : controller->states[static_cast<std::size_t>(state_)].ways) {
+  for (const Controller::Way& way : controller->states[state_].ways) {
     if (!open(way)) continue;
     // A state that has lost its reason leads back to the first, where all that still holds counts again.
     if (way.to == 0 && !way.atEnd) taken_.clear();
@@ -526,7 +526,7 @@ void Animator::step() {
   for (int i = 0; i < 8 && waiting_ && state_ >= 0; ++i) waiting_ = leadOn();
   if (!run_ || run_->ended || state_ < 0) return;
   const auto run = run_;
-  const float speed = speed_ * controller->states[static_cast<std::size_t>(state_)].speed;
+  const float speed = speed_ * controller->states[state_].speed;
   run->step(Clock::delta() * speed,
             [&] { return run == run_ && state_ >= 0 && !doomed() && !object().doomed(); });
   if (run == run_ && run->ended && state_ >= 0) waiting_ = leadOn();

@@ -312,7 +312,7 @@ int Json::size() const {
 const Json& Json::at(int index) const {
   const Array& all = entries();
   if (index < 0 || index >= size()) json::fail("the list has no such entry");
-  return all[static_cast<std::size_t>(index)];
+  return all[index];
 }
 
 const Json::Array& Json::entries() const {

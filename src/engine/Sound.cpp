@@ -36,7 +36,7 @@ class Output {
     Mix_AllocateChannels(static_cast<int>(taken_.size()));
     return channel;
   }
-  void give(int channel) { taken_[static_cast<std::size_t>(channel)] = false; }
+  void give(int channel) { taken_[channel] = false; }
 
  private:
   static void limit(void* limiter, Uint8* bytes, int size) {

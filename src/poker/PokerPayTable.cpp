@@ -101,7 +101,7 @@ void PokerPayTable::SetJokboUI(int iJokboIndex) {
     ++m_oJakckptUI.count;
     SetJackpotUI();
   } else if (iJokboIndex >= 0 && iJokboIndex < static_cast<int>(m_ListGameJokboUI.size())) {
-    gamejokboui& row = m_ListGameJokboUI[static_cast<std::size_t>(iJokboIndex)];
+    gamejokboui& row = m_ListGameJokboUI[iJokboIndex];
     row.oWinCountText->set(std::to_string(++row.count));
     row.oNumBack->setActive(true);
     row.oTitleBack->setActive(true);

@@ -102,7 +102,7 @@ void S900TableGame::InitHandGroupLink() {
 
 PokerHand& S900TableGame::hand(int index) {
   if (index == 0) return player_;
-  return (slotInfo().Hands < firstPage ? small_ : large_).at(static_cast<std::size_t>(index) - 1);
+  return (slotInfo().Hands < firstPage ? small_ : large_).at(index - 1);
 }
 
 void S900TableGame::ChangeHandGroup() {
@@ -160,8 +160,7 @@ engine::Picture S900TableGame::GetCardIndexToSprite(int iCardNum) const {
                                                        &m_arrClubsCard};
   const int suit = iCardNum / 100 - 1, rank = iCardNum % 100;
   if (suit < 0 || suit > 3 || rank < 1 || rank > 13) return nullptr;
-  if (rank == deuce && m_ePokerType >= ePokerType::DEUCESWILD)
-    return m_arrWildCard.at(static_cast<std::size_t>(suit));
+  if (rank == deuce && m_ePokerType >= ePokerType::DEUCESWILD) return m_arrWildCard.at(suit);
   return suits[suit]->at(static_cast<std::size_t>(rank) - 1);
 }
 
@@ -215,7 +214,7 @@ engine::Routine S900TableGame::showDeal() {
 void S900TableGame::SetHeldHand(int iIndex) {
   if (!m_bDealCardClickEnable) return;
   player_.hideWin();
-  bool& isHeld = slotInfo().m_arrHeldCheck.at(static_cast<std::size_t>(iIndex));
+  bool& isHeld = slotInfo().m_arrHeldCheck.at(iIndex);
   isHeld = !isHeld;
   player_.hold(iIndex, isHeld);
   playSound("03_S2_CARD HELD_POKER.ogg");
@@ -245,7 +244,7 @@ engine::Routine S900TableGame::showDraw() {
   if (turnLooseCards()) co_await pause(0.3f);
   int onPage = 0;
   for (int i = 0; i < static_cast<int>(hands_.size()); ++i) {
-    const RecvHandInfo result = hands_[static_cast<std::size_t>(i)];
+    const RecvHandInfo result = hands_[i];
     PokerHand& shown = hand(i);
     SetHandsText(i + 1);
     for (int card = 0; card < PokerHand::cards; ++card) {
@@ -377,7 +376,7 @@ void S900TableGame::keepMultipliers() {
 
 void S900TableGame::MoveMultiNextHands() {
   for (int i = 0; i < slotInfo().Hands; ++i) {
-    const int multiplier = m_iNM.at(static_cast<std::size_t>(i));
+    const int multiplier = m_iNM.at(i);
     if (multiplier > 1) {
       hand(i).showCurrent(multiplier);
     } else {
@@ -387,7 +386,7 @@ void S900TableGame::MoveMultiNextHands() {
 }
 
 void S900TableGame::ClearMultiNextHands() {
-  for (int i = 0; i < slotInfo().Hands; ++i) hand(i).showNext(m_iNM.at(static_cast<std::size_t>(i)));
+  for (int i = 0; i < slotInfo().Hands; ++i) hand(i).showNext(m_iNM.at(i));
 }
 
 static const engine::Class<S900TableGame, ReelMachine> declared("S900TableGame", [](auto& c) {

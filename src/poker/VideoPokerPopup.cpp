@@ -29,7 +29,7 @@ void VideoPokerPopup::Init() {
   for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
     const int table = machines.GetLobbySlotIndex(i) - kFirst, open = machines.GetOpens(i);
     if (table < 0 || table >= kTables || (open != Soon && open != New && open != Hot)) continue;
-    const cPokerBanner& banner = m_arrBanner.at(static_cast<std::size_t>(table));
+    const cPokerBanner& banner = m_arrBanner.at(table);
     banner.oHot->setActive(open == Hot);
     banner.oNew->setActive(open == New);
     banner.Comming->setActive(open == Soon);

@@ -146,7 +146,7 @@ int ModeSlot::GetTypeButtonNoPopup() const {
   if (!bar) return -1;
   for (int i = 0; i < static_cast<int>(bar->arrSpinButton.size()); ++i) {
     if (i == UIButton::AutoPress && slotInfo().IsAutoPlay) continue;
-    const auto& button = bar->arrSpinButton[static_cast<std::size_t>(i)];
+    const auto& button = bar->arrSpinButton[i];
     if (button && button->object().activeInScene() && button->interactable) return i;
   }
   return -1;
@@ -164,7 +164,7 @@ engine::Ref<UIButton> ModeSlot::GetUIButton() const {
 void ModeSlot::ProcButton(int type) {
   const auto slot = GetSlot();
   if (!slot || slot->isWin || !slot->uiButton) return;
-  engine::Button& button = *slot->uiButton->arrSpinButton.at(static_cast<std::size_t>(type));
+  engine::Button& button = *slot->uiButton->arrSpinButton.at(type);
   Debug::LogFormat("ModeSlot :: ProcButton() - btn_name : {}", button.object().name());
   button.click();
 }

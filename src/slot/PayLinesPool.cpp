@@ -59,9 +59,9 @@ void PayLinesPool::DrawPayLines(const std::vector<engine::Ref<Reel>>& arrReel, c
   for (const auto& reel : arrReel) reel->SetStopSymbolIndex(0);
   const int last = static_cast<int>(arrReel.size()) - 1;
   for (int line = 0; line < std::min(arrPayLines.rows(), static_cast<int>(lineList.size())); ++line) {
-    DrawMeshLine& ribbon = *lineList[static_cast<std::size_t>(line)];
+    DrawMeshLine& ribbon = *lineList[line];
     for (int i = 0; i <= last; ++i) {
-      const Reel& reel = *arrReel[static_cast<std::size_t>(i)];
+      const Reel& reel = *arrReel[i];
       const int row = arrPayLines(line, i), nextRow = i < last ? arrPayLines(line, i + 1) : -1;
       engine::Vec3 point = centre(reel, row), next = i < last ? centre(reel, nextRow) : engine::Vec3();
       point.z = 0;
@@ -92,7 +92,7 @@ void PayLinesPool::DrawPayLines2(float z, const std::vector<engine::Ref<Reel>>& 
     const bool straight = line < static_cast<int>(arrReel.front()->stopSymbolIndexes.size());
     std::vector<engine::Vec3> points;
     for (int i = 0; i <= last; ++i) {
-      const Reel& reel = *arrReel[static_cast<std::size_t>(i)];
+      const Reel& reel = *arrReel[i];
       engine::Vec3 point = centre(reel, arrPayLines(line, i));
       point.z = z;
       if (i == 0) points.push_back({point.x - margin, point.y, z});
@@ -111,7 +111,7 @@ void PayLinesPool::DrawPayLines2(float z, const std::vector<engine::Ref<Reel>>& 
       top = std::max(top, points.front().y);
       bottom = std::min(bottom, points.front().y);
     }
-    lineList[static_cast<std::size_t>(line)]->AddLinePositions(points);
+    lineList[line]->AddLinePositions(points);
   }
 }
 

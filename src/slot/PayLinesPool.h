@@ -24,9 +24,7 @@ class PayLinesPool : public engine::Component {
   void DrawPayLines2(float z, const std::vector<engine::Ref<Reel>>& arrReel, const Grid& arrPayLines,
                      float margin);
 
-  engine::Ref<DrawMeshLine> GetPayLine(int index) const {
-    return lineList.at(static_cast<std::size_t>(index));
-  }
+  engine::Ref<DrawMeshLine> GetPayLine(int index) const { return lineList.at(index); }
   void Show(int index);  // nothing for an index without a line
   void Hide(int index);
   void HideAll();

@@ -111,7 +111,7 @@ Grid PayTable::GetPayLines(int reelRows, int reelCols, int payLines) {
     Grid lines(payLines, reelCols);
     for (int line = 0; line < payLines; ++line) {
       for (int reel = 0; reel < reelCols; ++reel) {
-        lines(line, reel) = shape.table[static_cast<std::size_t>(line * (reelCols + 1) + reel)] - '0';
+        lines(line, reel) = shape.table[line * (reelCols + 1) + reel] - '0';
       }
     }
     return lines;
@@ -176,7 +176,7 @@ int PayTable::CheckAllSpecialSymbol(const Grid& slots, ReelSetInfo& reelInfo, in
       special = true;
       ++count;
     }
-    reelInfo.arrSpecialSymbol.at(static_cast<std::size_t>(reel)) = special;
+    reelInfo.arrSpecialSymbol.at(reel) = special;
   }
   return count;
 }

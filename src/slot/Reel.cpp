@@ -41,7 +41,7 @@ void Reel::SetStopSymbolIndex(int stopSymbolCount, int index) {
 
 engine::Ref<Symbol> Reel::GetStopSymbol(int index) const {
   if (index < 0) return nullptr;
-  return GetSymbol(stopSymbolIndexes.at(static_cast<std::size_t>(index)));
+  return GetSymbol(stopSymbolIndexes.at(index));
 }
 
 // ---- states of cells ----

@@ -37,7 +37,7 @@ class Reel : public MonoState {
   virtual void EndSpin() {}
 
   void AddSymbol(engine::Ref<Symbol> symbol) { symbolList.push_back(std::move(symbol)); }
-  engine::Ref<Symbol> GetSymbol(int index) const { return symbolList.at(static_cast<std::size_t>(index)); }
+  engine::Ref<Symbol> GetSymbol(int index) const { return symbolList.at(index); }
   int GetSymbolCount() const { return static_cast<int>(symbolList.size()); }
 
   // Which cell shows which row of the result. The first form lays the window over the cells after
@@ -81,7 +81,7 @@ class Reel : public MonoState {
   template <class F>
   void scroll(F&& comesIn) {
     for (int i = 0; i < GetSymbolCount(); ++i) {
-      Symbol& cell = *symbolList[static_cast<std::size_t>(i)];
+      Symbol& cell = *symbolList[i];
       float y = cell.object().position().y - fixedSpeed;
       if (y <= reelSetInfo->EndPos) {
         y += reelSetInfo->BeginPos - reelSetInfo->EndPos;

@@ -73,7 +73,7 @@ void ReelMachine::CreateReelAndSymbol() {
   lastReelIndex = reelCols - 1;
   for (int col = 0; col < reelCols; ++col) {
     const auto reel = spawn(reelClone->object(), &object())->get<Reel>();
-    reel->Init(*this, col, reelRows, reelStopIndexes[static_cast<std::size_t>(col)], &object());
+    reel->Init(*this, col, reelRows, reelStopIndexes[col], &object());
     const Column column = columnOf(*reel);
     for (int row = 0; row < reelRows + 2; ++row) {
       const auto cell = spawn(symbolClone->object(), column.holder.get())->get<Symbol>();
@@ -95,7 +95,7 @@ ReelMachine::Column ReelMachine::columnOf(Reel& reel) const {
 void ReelMachine::keepWindow() {
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < reelRows; ++row) {
-      serverReelStrips(row, reel) = reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index;
+      serverReelStrips(row, reel) = reels[reel]->GetStopSymbol(row)->Index;
     }
     for (int row = 0; row < payRows; ++row) window(row, reel) = cellAt(row, reel)->Index;
   }
@@ -103,8 +103,7 @@ void ReelMachine::keepWindow() {
 
 void ReelMachine::openWith(const std::vector<int>& window) {
   for (int reel = 0; reel < reelCols; ++reel) {
-    for (int row = 0; row < payRows; ++row)
-      cellAt(row, reel)->SetSymbol(window.at(static_cast<std::size_t>(row * reelCols + reel)), 0);
+    for (int row = 0; row < payRows; ++row) cellAt(row, reel)->SetSymbol(window.at(row * reelCols + reel), 0);
   }
   keepWindow();
 }
@@ -209,7 +208,7 @@ void ReelMachine::readWindow() {
   }
   spinInfo = std::move(result);
   for (int i = 0; i < cells; ++i) {
-    window(i / reelCols, i % reelCols) = spinInfo.symbolList[static_cast<std::size_t>(first + i)];
+    window(i / reelCols, i % reelCols) = spinInfo.symbolList[first + i];
   }
 }
 
@@ -217,7 +216,7 @@ void ReelMachine::readWindow() {
 void ReelMachine::layWindow() {
   placeLines();
   for (int reel = 0; reel < reelCols; ++reel) {
-    const int top = reels[static_cast<std::size_t>(reel)]->stopIndex + reelRows;
+    const int top = reels[reel]->stopIndex + reelRows;
     for (int row = 0; row < reelRows; ++row) {
       const int paying = row - firstRow;
       const bool pays = paying >= 0 && paying < payRows;
@@ -236,7 +235,7 @@ void ReelMachine::OnResponseSuccess() {
 // The result lies in the strips just above the stop index, so that what scrolls in before it fits on.
 void ReelMachine::splice() {
   for (int i = 0; i < reelCols; ++i) {
-    Reel& reel = *reels[static_cast<std::size_t>(i)];
+    Reel& reel = *reels[i];
     placeResult(reel);
     for (int row = 0; row < reelRows; ++row) {
       const int target = reelRows + reel.stopIndex - row;
@@ -284,7 +283,7 @@ void ReelMachine::eachWindowCell(F&& visit) const {
 }
 
 engine::Ref<Symbol> ReelMachine::cellAt(int row, int reel) const {
-  return reels.at(static_cast<std::size_t>(reel))->GetStopSymbol(firstRow + row);
+  return reels.at(reel)->GetStopSymbol(firstRow + row);
 }
 
 engine::Ref<Symbol> ReelMachine::GetSymbol(int reelIndex, int symbolNum) const {
@@ -353,7 +352,7 @@ void ReelMachine::SideSymbolChange(Symbol::States state) {
 }
 
 WinLine ReelMachine::ShowOneWinLineAndSymbol(int winLineCount) {
-  const WinLine win = reelSetInfo->winLineList.at(static_cast<std::size_t>(winLineCount));
+  const WinLine win = reelSetInfo->winLineList.at(winLineCount);
   if (payLinesPool) payLinesPool->ShowOneLine(win.Line);
   ShowWinSymbol(win, Symbol::States::Win);
   return win;
@@ -384,8 +383,7 @@ namespace {
 
 // Any entry may change places with any, also with itself.
 void mix(std::vector<int>& symbols) {
-  for (int& symbol : symbols)
-    std::swap(symbol, symbols[static_cast<std::size_t>(Random::below(static_cast<int>(symbols.size())))]);
+  for (int& symbol : symbols) std::swap(symbol, symbols[Random::below(static_cast<int>(symbols.size()))]);
 }
 
 }  // namespace
@@ -409,7 +407,7 @@ void ReelMachine::SetSpinRandomIndex() {
 
 int ReelMachine::GetJsonReelStripsSymbolIndex(int jsonData) const {
   const auto member = [&](const std::vector<int>& group, int place) {
-    if (place < static_cast<int>(group.size())) return group[static_cast<std::size_t>(place)];
+    if (place < static_cast<int>(group.size())) return group[place];
     Debug::LogError(fmt::format("ReelMachine:: a reel strip has the unknown code {}", jsonData));
     return group.at(0);
   };

@@ -177,7 +177,7 @@ int Slot::GetClientSymbolIndex(int serverSymbolIndex) {
 
 int Slot::GetServerSymbolIndex(int clientSymbolIndex) {
   if (clientSymbolIndex >= 0 && clientSymbolIndex < static_cast<int>(dicSymbolMapping->size())) {
-    return (*dicSymbolMapping)[static_cast<std::size_t>(clientSymbolIndex)];
+    return (*dicSymbolMapping)[clientSymbolIndex];
   }
   Debug::LogError(
       fmt::format("Slot.GetServerSymbolIndex():: client symbol index[{}] not found...", clientSymbolIndex));

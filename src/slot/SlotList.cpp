@@ -94,7 +94,7 @@ void SlotList::likedFirst() {
   for (const int machine : liked) {
     const int position = positionOf(m_listSlotInfo, machine);
     if (position < 0 || standsInFront(machine)) continue;
-    order.push_back(m_listSlotInfo[static_cast<std::size_t>(position)]);
+    order.push_back(m_listSlotInfo[position]);
     order.back().opens = Liked;
   }
   for (const SlotListInfo& machine : m_listSlotInfo) {

@@ -70,7 +70,7 @@ void Symbol::SetSkew(float skew) {
 engine::Ref<engine::Object> Symbol::picture() const {
   const int place = GetClientSymbolIndex(Index);
   if (place < 0 || place >= static_cast<int>(arrGoSymbols.size())) return nullptr;
-  return arrGoSymbols[static_cast<std::size_t>(place)];
+  return arrGoSymbols[place];
 }
 
 static const engine::Class<Symbol> declared("Symbol",

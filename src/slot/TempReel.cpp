@@ -41,7 +41,7 @@ void TempReel::handOver() {
     landAll();
     return;
   }
-  Reel& next = *reelMachine->reels[static_cast<std::size_t>(index) + 1];
+  Reel& next = *reelMachine->reels[index + 1];
   next.isStopReady = true;
   next.spinDuration = reelMachine->isForcedStopReels ? 0 : reelMachine->stopDuration;
 }
@@ -84,7 +84,7 @@ engine::Routine TempReel::Stop() {
 }
 
 int TempReel::fitting(int cell) const {
-  const auto& before = cell > 0 ? symbolList[static_cast<std::size_t>(cell) - 1] : symbolList.back();
+  const auto& before = cell > 0 ? symbolList[cell - 1] : symbolList.back();
   return TempReelMachine::symbolAfter(before->Index);
 }
 
@@ -117,7 +117,7 @@ void TempReel::SetForcedStopReel(Symbol::States state) {
   SetStopSymbolIndex(0);
   int position = stopIndex;
   for (int i = 0; i < GetSymbolCount(); ++i) {
-    Symbol& cell = *symbolList[static_cast<std::size_t>(i)];
+    Symbol& cell = *symbolList[i];
     cell.object().setY(reelMachine->GetSymbolPosition(index, i).y);
     cell.SetSymbol(fitting(i), position);
     cell.ChangeState(state);

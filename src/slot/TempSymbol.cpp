@@ -8,7 +8,7 @@ void TempSymbol::SetSymbol(int index, int stopIndex) {
   this->stopIndex = stopIndex;
   Index = index;
   for (int i = 0; i < static_cast<int>(arrGoSymbols.size()); ++i) {
-    arrGoSymbols[static_cast<std::size_t>(i)]->setActive(i == index);
+    arrGoSymbols[i]->setActive(i == index);
   }
 }
 

@@ -115,7 +115,7 @@ void UIBetPopup::Initialize(Slot& slot, engine::Vec3 position) {
 void UIBetPopup::mark(int betIndex, bool current) {
   const int place = IndexRevision(betIndex);
   if (betIndex < 0 || place < 0) return;
-  setShown(ButtonList[static_cast<std::size_t>(place)]->find("Focus"), current);
+  setShown(ButtonList[place]->find("Focus"), current);
 }
 
 void UIBetPopup::OnClickButton(int index) {

@@ -52,7 +52,7 @@ void setShown(const engine::Ref<engine::Button>& button, bool shows) {
 }
 
 engine::Ref<engine::Button> buttonAt(const std::vector<engine::Ref<engine::Button>>& buttons, int index) {
-  return index < static_cast<int>(buttons.size()) ? buttons[static_cast<std::size_t>(index)] : nullptr;
+  return index < static_cast<int>(buttons.size()) ? buttons[index] : nullptr;
 }
 
 }  // namespace

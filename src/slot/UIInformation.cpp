@@ -48,8 +48,7 @@ void UIInformation::HideAll() {
 }
 
 engine::Color UIInformation::color(int index) const {
-  return index < static_cast<int>(arrColor.size()) ? arrColor[static_cast<std::size_t>(index)]
-                                                   : engine::Color{};
+  return index < static_cast<int>(arrColor.size()) ? arrColor[index] : engine::Color{};
 }
 
 // ---- lines ----

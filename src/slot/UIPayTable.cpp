@@ -132,7 +132,7 @@ void UIPayTable::SetDots(int tab) {
   offset = 1 / static_cast<float>(std::max(pageCount, 1));
   const int lit = tab == MoreGames ? 0 : page;
   for (int i = 0; i < static_cast<int>(dots.size()); ++i) {
-    const auto& dot = dots[static_cast<std::size_t>(i)];
+    const auto& dot = dots[i];
     dot->setActive(i < pageCount);
     dot->setX(static_cast<float>(15 - pageCount * 15 + i * 30));
     light(i, i == lit);
@@ -141,7 +141,7 @@ void UIPayTable::SetDots(int tab) {
 
 void UIPayTable::light(int dot, bool on) {
   if (dot >= 0 && dot < static_cast<int>(dots.size())) {
-    setShown(dots[static_cast<std::size_t>(dot)]->find("Enable"), on);
+    setShown(dots[dot]->find("Enable"), on);
   }
 }
 

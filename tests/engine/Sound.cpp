@@ -97,7 +97,7 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
       EXPECT_NEAR(soundLength(clip), seconds, 0.001f);
       std::vector<SoundChannel> channels(static_cast<std::size_t>(count));
       for (int i = 0; i < count; ++i) {
-        SoundChannel& channel = channels[static_cast<std::size_t>(i)];
+        SoundChannel& channel = channels[i];
         channel.setClip(clip);
         channel.setMuted(i < muted);
         channel.play();

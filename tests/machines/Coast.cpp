@@ -41,7 +41,7 @@ class CoastTest : public testing::TestWithParam<const char*> {
   int count(int symbol, int reel) const {  // on all seven rows
     int count = 0;
     for (int row = 0; row < set->reelRows; ++row)
-      count += set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row)->Index == symbol;
+      count += set->reels[reel]->GetStopSymbol(row)->Index == symbol;
     return count;
   }
 
@@ -61,7 +61,7 @@ TEST_P(CoastTest, TheFrameStopsAtEachOfItsPlacesAndLightsTheLineThere) {
     EXPECT_FLOAT_EQ(frame(), 239 - 122.0f * static_cast<float>(place));
     for (int row = 0; row < set->reelRows; ++row) {
       for (int reel = 0; reel < 5; ++reel) {
-        const auto cell = set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(row);
+        const auto cell = set->reels[reel]->GetStopSymbol(row);
         EXPECT_EQ(cell->IsWinSymbol(), row == place && reel < 4) << place << ": " << row << ", " << reel;
       }
     }

@@ -118,7 +118,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     for (std::size_t i = 0; i < sets.size(); ++i) {
       const ReelMachine& set = *sets[i];
       for (int reel = 0; reel < set.reelCols; ++reel) {
-        if (set.reels[static_cast<std::size_t>(reel)]->isSpinning) turned[i].insert(reel);
+        if (set.reels[reel]->isSpinning) turned[i].insert(reel);
       }
       if (turned[i].empty() || !set.IsStoppedAllReels()) continue;
       ++landed;

@@ -108,7 +108,7 @@ TEST_F(S004Boy, ReelsLandOnWhatTheGameAskedFor) {
         for (float time = 0; time < 20 && landed.size() < order.size(); time += frame) {
           table->game.frame(frame);
           for (const int reel : order) {
-            const bool rests = time > 0.5f && !reels().reels[static_cast<std::size_t>(reel)]->isSpinning;
+            const bool rests = time > 0.5f && !reels().reels[reel]->isSpinning;
             if (rests && std::find(landed.begin(), landed.end(), reel) == landed.end())
               landed.push_back(reel);
           }

@@ -19,7 +19,7 @@ TEST_F(S004Cast, TheLightLeapsToAnotherCharacterEachTime) {
   const auto lit = [&] {
     int lit = -1;
     for (int i = 0; i < 6; ++i) {
-      if (stage.Charecters[static_cast<std::size_t>(i)]->playing("Charecter_base")) lit = lit < 0 ? i : 99;
+      if (stage.Charecters[i]->playing("Charecter_base")) lit = lit < 0 ? i : 99;
     }
     return lit;
   };

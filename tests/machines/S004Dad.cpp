@@ -14,7 +14,7 @@ struct S004Dad : S004Game {
   static std::string felled(const Ints& wilds, int dividend = 0) {
     Ints window{-1, 0, -1, 3, -1, 3, -1, 4, -1};
     for (const int reel : wilds) {
-      for (int row = 0; row < 3; ++row) window[static_cast<std::size_t>(row * 3 + reel)] = SymbolType::Wild;
+      for (int row = 0; row < 3; ++row) window[row * 3 + reel] = SymbolType::Wild;
     }
     return record(window, dividend, dividend ? Ints{1} : Ints{});
   }
@@ -38,7 +38,7 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
         const auto see = [reel](Ints& list, bool now) {
           if (now && std::find(list.begin(), list.end(), reel) == list.end()) list.push_back(reel);
         };
-        see(stopped, !reels().reels[static_cast<std::size_t>(reel)]->isSpinning);
+        see(stopped, !reels().reels[reel]->isSpinning);
         see(fell, table->part(fmt::format("WoodWild{}/Word", reel + 1))->activeInScene());
       }
       return stopped.size() == 3;

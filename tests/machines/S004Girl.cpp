@@ -28,8 +28,8 @@ TEST_F(S004Girl, BoxesStopFromTheTopDownAndPayTimesTheirMultipliers) {
         [&] {
           for (int set = 0; set <= boxes; ++set) {
             const bool turns = root->GetReelMachine(set).reels.back()->isSpinning;
-            if (turned[static_cast<std::size_t>(set)] && !turns) stopped.push_back(set);
-            turned[static_cast<std::size_t>(set)] = turns;
+            if (turned[set] && !turns) stopped.push_back(set);
+            turned[set] = turns;
           }
           return !slotInfo().IsRemainBonusGames();
         },

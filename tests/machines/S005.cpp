@@ -118,10 +118,8 @@ TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
     }
     EXPECT_EQ(lit, one.lit);
     for (int row = 0; row < 12; ++row)
-      EXPECT_EQ(reels.payTableEffect->arrPayTableCursor.at(static_cast<std::size_t>(row))->active(),
-                row == one.row);
-    for (int line = 0; line < 5; ++line)
-      EXPECT_EQ(reels.goPayLines.at(static_cast<std::size_t>(line))->active(), line == one.line - 1);
+      EXPECT_EQ(reels.payTableEffect->arrPayTableCursor.at(row)->active(), row == one.row);
+    for (int line = 0; line < 5; ++line) EXPECT_EQ(reels.goPayLines.at(line)->active(), line == one.line - 1);
   }
 }
 
@@ -141,7 +139,7 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.special) window[static_cast<std::size_t>(reel == 1 ? 4 : reel)] = 22;
+    for (const int reel : one.special) window[reel == 1 ? 4 : reel] = 22;
     answers.push_back(answer(window));
   }
   open(answers);

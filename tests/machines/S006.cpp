@@ -26,7 +26,7 @@ const Ints lineWindow{3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6
 // On the first reels, in the lowest row.
 Ints with(int symbol, int reels) {
   Ints window = lossWindow;
-  for (int reel = 0; reel < reels; ++reel) window[static_cast<std::size_t>(15 + reel)] = symbol;
+  for (int reel = 0; reel < reels; ++reel) window[15 + reel] = symbol;
   return window;
 }
 
@@ -98,7 +98,7 @@ TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
                                 {21, {3}, {}}, {23, {0, 1, 2, 4}, {1, 2, 3}}, {23, {1, 2}, {}}};
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.lies) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    for (const int reel : one.lies) window[5 + reel] = one.symbol;
     open({answer(0, window)});
     table->press("SpinButton");
     std::set<int> held;
@@ -183,7 +183,7 @@ TEST_F(S006, AfterFreeGamesEveryCardLiesFaceDownInItsPlace) {
   EXPECT_FALSE(root->GirlEffect[2]->active());
   ASSERT_TRUE(table->isPlayersTurn());
   for (int i = 0; i < 5; ++i) {
-    EXPECT_FALSE(root->GirlEffect[static_cast<std::size_t>(i)]->active());
+    EXPECT_FALSE(root->GirlEffect[i]->active());
     for (int place = 0; place < 6; ++place) {
       const auto& card = static_cast<const CardSymbol&>(*reel(i).GetSymbol(place));
       const auto back = card.get<engine::Image>();

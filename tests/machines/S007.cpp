@@ -157,8 +157,7 @@ TEST_F(S007Test, SymbolsAndBlanksTakeTurnsWhereverAReelLands) {
   std::vector<std::string> answers;
   for (int i = 0; i < 60; ++i) {
     Ints window(9);
-    for (int cell = 0; cell < 9; ++cell)
-      window[static_cast<std::size_t>(cell)] = ((i >> cell % 3) + cell / 3) % 2 == 0 ? 0 : -1;
+    for (int cell = 0; cell < 9; ++cell) window[cell] = ((i >> cell % 3) + cell / 3) % 2 == 0 ? 0 : -1;
     answers.push_back(answer(0, window));
   }
   open(answers);

@@ -23,7 +23,7 @@ const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
 
 // The middle row of these reels.
 Ints with(int symbol, const Ints& reels, Ints window = lossWindow) {
-  for (const int reel : reels) window[static_cast<std::size_t>(5 + reel)] = symbol;
+  for (const int reel : reels) window[5 + reel] = symbol;
   return window;
 }
 
@@ -89,20 +89,19 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
       others.erase(others.begin() + count - 1);
       EXPECT_EQ(shown(root->uiInterface->arrJackBlack), others);
       for (int line = 0; line < count; ++line) {
-        const auto& frame = root->uiInterface->arrBorderJackpot[static_cast<std::size_t>(line)];
+        const auto& frame = root->uiInterface->arrBorderJackpot[line];
         EXPECT_TRUE(frame->object().active());
         EXPECT_EQ(frame->current(), line == count - 1 ? "JackpotLineStamp1" : "JackpotLineStampNone1");
       }
 
       ASSERT_TRUE(table->celebrated());
-      EXPECT_EQ(GUIManager::Instance().win_type, types[static_cast<std::size_t>(count - 1)]);
+      EXPECT_EQ(GUIManager::Instance().win_type, types[count - 1]);
       EXPECT_EQ(GUIManager::Instance().win_chip, 70'000u + static_cast<unsigned>(count));
       ASSERT_TRUE(table->isPlayersTurn());
       EXPECT_EQ(shown(root->uiInterface->arrJackBlack), Ints{});
       // Those of one and two symbols never start again.
       for (int meter = 0; meter < 5; ++meter)
-        EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)],
-                  meter == 5 - count && meter < 3 ? 0 : meter + 1);
+        EXPECT_EQ(slotInfo().jackpotList[meter], meter == 5 - count && meter < 3 ? 0 : meter + 1);
       spin();
       EXPECT_TRUE(table->isPlayersTurn());
       table->game.expectNoLog("Exception");
@@ -126,7 +125,7 @@ TEST_F(S008Test, ReelsLightUpWhileMoreMayCome) {
     spin();
     ASSERT_TRUE(table->until([&] {
       for (int reel = 0; reel < 5; ++reel) {
-        if (frames[static_cast<std::size_t>(reel)]->animator1->getBool("IsRainbow")) lit.insert(reel);
+        if (frames[reel]->animator1->getBool("IsRainbow")) lit.insert(reel);
       }
       return slotInfo().IsStartSpin;
     }));

@@ -99,7 +99,7 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    for (const int reel : one.reels) window[5 + reel] = one.symbol;
     answers.push_back(answer(0, window));
   }
   open(answers);
@@ -111,7 +111,7 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
       table->game.frame(1 / 60.0f);
       for (int reel = 0; reel < 5; ++reel) {
-        if (lights[static_cast<std::size_t>(reel)]->active()) lit.insert(reel);
+        if (lights[reel]->active()) lit.insert(reel);
       }
     }
     EXPECT_EQ(Ints(lit.begin(), lit.end()), one.lit);

@@ -25,7 +25,7 @@ const Ints lineWindow{3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0};
 
 Ints with(int symbol, Ints cells) {
   Ints window = lossWindow;
-  for (const int cell : cells) window[static_cast<std::size_t>(cell)] = symbol;
+  for (const int cell : cells) window[cell] = symbol;
   return window;
 }
 
@@ -67,12 +67,12 @@ TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
     open({bonus, freeAnswer(4, lineWindow), freeAnswer(6, lineWindow, 0), loss});
     table->press("SpinButton");
     pick(fmt::format("Potion{}", place + 2));
-    EXPECT_EQ(numbers(*root->freegamePick)[static_cast<std::size_t>(place + 2)], 2);
+    EXPECT_EQ(numbers(*root->freegamePick)[place + 2], 2);
     EXPECT_THAT(numbers(*root->freegamePick), testing::UnorderedElementsAre(2, 5, 8, 10, 15));
     ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     EXPECT_EQ(slotInfo().FreeGamesCount, 2);
     pick(fmt::format("Ring{}", place));
-    EXPECT_EQ(numbers(*root->bonusPick)[static_cast<std::size_t>(place)], 3);
+    EXPECT_EQ(numbers(*root->bonusPick)[place], 3);
     ASSERT_TRUE(table->until([&] { return root->sumText->text == "3,000"; }));
     EXPECT_EQ(root->resultText->text, "1,000");
     EXPECT_EQ(root->powText->text, "x3");
@@ -132,8 +132,7 @@ TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
 TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   open({bonus, freeAnswer(0, with(20, {1, 6, 11, 3})), freeLoss});
   const auto isBig = [&](int reel) {
-    return static_cast<S011Reel&>(*root->reelMachine->reels[static_cast<std::size_t>(reel)])
-        .ani->isState("alive");
+    return static_cast<S011Reel&>(*root->reelMachine->reels[reel]).ani->isState("alive");
   };
   table->press("SpinButton");
   pick("Potion0");
@@ -145,7 +144,7 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   ASSERT_TRUE(shows("Ring0/Tap", 60));
   for (int row = 0; row < 3; ++row) {
     const auto& cell = *root->reelMachine->cellAt(row, 1);
-    EXPECT_TRUE(cell.arrGoSymbols[static_cast<std::size_t>(cell.GetClientSymbolIndex(cell.Index))]->active());
+    EXPECT_TRUE(cell.arrGoSymbols[cell.GetClientSymbolIndex(cell.Index)]->active());
   }
 }
 

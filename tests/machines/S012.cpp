@@ -194,7 +194,7 @@ TEST_F(S012Test, SpecialSymbolsWaitWhileMoreMayCome) {
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    for (const int reel : one.reels) window[5 + reel] = one.symbol;
     answers.push_back(answer(0, symbols(window)));
   }
   open(answers);

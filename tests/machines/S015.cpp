@@ -66,8 +66,7 @@ struct S015Test : testing::Test {
   Ints guests() const {
     Ints guests;
     for (int i = 1; i <= 6; ++i) {
-      if (root->reels().animator->monsterAnimators[static_cast<std::size_t>(i)]->state() != "Away")
-        guests.push_back(i);
+      if (root->reels().animator->monsterAnimators[i]->state() != "Away") guests.push_back(i);
     }
     return guests;
   }
@@ -220,7 +219,7 @@ TEST_F(S015Test, AJackpotIsAwaitedWhileEveryReelHasBroughtOne) {
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.jackpots) window[static_cast<std::size_t>(reel)] = 23;
+    for (const int reel : one.jackpots) window[reel] = 23;
     answers.push_back(answer(window));
   }
   open(answers);

@@ -47,7 +47,7 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const int reel : one.reels) window[static_cast<std::size_t>(5 + reel)] = one.symbol;
+    for (const int reel : one.reels) window[5 + reel] = one.symbol;
     answers.push_back(answer(window));
   }
   open(answers);

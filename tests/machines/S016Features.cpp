@@ -144,7 +144,7 @@ TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
     ASSERT_TRUE(table->rests());
     Ints carried;
     for (const auto& baby : set->freeInfo->arr_Character) {
-      const auto figure = baby->arr_Characters.at(static_cast<std::size_t>(baby->Index));
+      const auto figure = baby->arr_Characters.at(baby->Index);
       if (figure->get<engine::Animator>()->isState(figure->name() + "_ResultIdle"))
         carried.push_back(baby->Multiplier);
     }
@@ -162,7 +162,7 @@ TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {
   ASSERT_TRUE(table->until(
       [&] {
         for (int i = 0; i < 15; ++i) {
-          const auto& cell = set->freeWild->freeWildList[static_cast<std::size_t>(i)];
+          const auto& cell = set->freeWild->freeWildList[i];
           if (cell->active()) hit.insert(i);
         }
         return slotInfo().FreeGamesCount == 3;

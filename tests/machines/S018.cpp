@@ -32,7 +32,7 @@ const std::vector<std::uint64_t> prizes{10, 15,  20,  25,  30,  40,  50,  80,
 Ints withPaws(int count, Ints window = losing) {
   for (int i = 0; i < count; ++i) {
     const int reel = i % 5, row = reel % 2 ? 1 : i / 5 * 2;
-    window[static_cast<std::size_t>(5 * row + reel)] = paw;
+    window[5 * row + reel] = paw;
   }
   return window;
 }
@@ -181,8 +181,8 @@ TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
   for (const Case& one : cases) {
     Ints window(15, -1);
     for (int reel = 0; reel < 5; ++reel) {
-      const auto cell = [&](int row) -> int& { return window[static_cast<std::size_t>(5 * row + reel)]; };
-      const int paws = one.paws[static_cast<std::size_t>(reel)];
+      const auto cell = [&](int row) -> int& { return window[5 * row + reel]; };
+      const int paws = one.paws[reel];
       cell(0) = paws > 0 ? paw : 3;
       cell(2) = paws > 1 ? paw : 0;
     }

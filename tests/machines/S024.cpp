@@ -121,8 +121,7 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
     }
     ASSERT_TRUE(table->isPlayersTurn());
     for (int meter = 0; meter < 5; ++meter) {
-      EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == round.restarted)
-          << meter;
+      EXPECT_EQ(slotInfo().jackpotList[meter] == 0, meter == round.restarted) << meter;
     }
   }
 }

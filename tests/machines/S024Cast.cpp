@@ -34,7 +34,7 @@ TEST(S024Cast, ThePotFillsForAsLongAsTheJackpotWaits) {
   MachineGame table("S024", {});
   const auto cast = table.part("Cast")->get<S024Animator>();
   for (int meter = 0; meter < 5; ++meter) {
-    const auto& pot = cast->arr_JackpotAnimator.at(static_cast<std::size_t>(meter));
+    const auto& pot = cast->arr_JackpotAnimator.at(meter);
     cast->ShowJackpotAni(meter);
     table.game.run(7.25f);
     EXPECT_EQ(pot->state(), "show");

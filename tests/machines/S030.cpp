@@ -51,7 +51,7 @@ struct S030Test : testing::Test {
   Ints litTiles() const {
     Ints lit;
     for (int tile = 0; tile < 8; ++tile)
-      if (set->bonusgame->tiles[static_cast<std::size_t>(tile)]->active()) lit.push_back(tile);
+      if (set->bonusgame->tiles[tile]->active()) lit.push_back(tile);
     return lit;
   }
 

@@ -108,7 +108,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
-    for (const auto& [place, symbol] : one.symbols) window[static_cast<std::size_t>(place)] = symbol;
+    for (const auto& [place, symbol] : one.symbols) window[place] = symbol;
     answers.push_back(answer(window));
   }
   answers.push_back(answers.back());

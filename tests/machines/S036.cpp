@@ -114,7 +114,7 @@ TEST(S036Server, PaysForWhatIsReached) {
       const int rounds = answer["FC"], reached = answer["SP"][0]["SB"][3].get<int>() + rounds * step;
       ASSERT_GT(rounds, 0);
       ASSERT_LE(reached, 7);
-      EXPECT_EQ(answer["SP"][0]["DV"], pays[static_cast<std::size_t>(reached)]);
+      EXPECT_EQ(answer["SP"][0]["DV"], pays[reached]);
     }
   }
 }

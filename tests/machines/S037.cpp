@@ -35,9 +35,7 @@ struct S037Test : testing::Test {
     root->ChangeBetting(0);  // 100 coins
   }
   void spin() { table->press("SpinButton"); }
-  Symbol::States middle(int reel) const {
-    return set->reels[static_cast<std::size_t>(reel)]->GetStopSymbol(1)->state;
-  }
+  Symbol::States middle(int reel) const { return set->reels[reel]->GetStopSymbol(1)->state; }
 
   std::unique_ptr<MachineGame> table;
   engine::Ref<S037> root;
@@ -82,7 +80,7 @@ TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
     }
     ASSERT_TRUE(table->isPlayersTurn());
     for (int meter = 0; meter < 5; ++meter) {
-      EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == round.restarted);
+      EXPECT_EQ(slotInfo().jackpotList[meter] == 0, meter == round.restarted);
     }
   }
   table->game.expectNoLog("Exception");

@@ -54,9 +54,7 @@ struct S041Test : testing::Test {
     return table->until([] { return !slotInfo().IsStartSpin; });
   }
   void press() { table->press("SpinButton"); }
-  BlockReel& reel(int index) const {
-    return dynamic_cast<BlockReel&>(*set->reels[static_cast<std::size_t>(index)]);
-  }
+  BlockReel& reel(int index) const { return dynamic_cast<BlockReel&>(*set->reels[index]); }
   Ints held() const {
     Ints held;
     for (int i = 0; i < 9; ++i) {
@@ -127,8 +125,7 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
     }
     ASSERT_TRUE(table->isPlayersTurn());
     for (int meter = 0; meter < 6; ++meter) {
-      EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == round.restarted)
-          << meter;
+      EXPECT_EQ(slotInfo().jackpotList[meter] == 0, meter == round.restarted) << meter;
     }
   }
   table->game.expectNoLog("Exception");

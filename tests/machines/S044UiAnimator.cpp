@@ -48,8 +48,7 @@ TEST_F(S044Wheel, StopsWithWhatWasWonUnderItsArrow) {
       if (!isFree) wheel.BonusGameEnd();  // the face for free games may show
       table.game.run(2);
       turnTo(slice);
-      EXPECT_LT(aside(slices[static_cast<std::size_t>(slice - 1)]), 0.01f)
-          << slice << (isFree ? " free" : "");
+      EXPECT_LT(aside(slices[slice - 1]), 0.01f) << slice << (isFree ? " free" : "");
       EXPECT_EQ(games[2]->getBool("IsWin"), slice == 6);
       settle();
     }

@@ -75,7 +75,7 @@ TEST_F(S049Test, PointsWinJackpots) {
     EXPECT_EQ(animator("Board").getInteger("Index"), 0);
     EXPECT_EQ(table->text("SingleLineText_/Text"), one.words);
     for (int meter = 0; meter < 5; ++meter)
-      EXPECT_EQ(slotInfo().jackpotList[static_cast<std::size_t>(meter)] == 0, meter == one.restarted);
+      EXPECT_EQ(slotInfo().jackpotList[meter] == 0, meter == one.restarted);
   }
 }
 

@@ -43,7 +43,7 @@ std::string freeSpin(const Result& result) {
 
 // Row by row; the reels that a test needs get something else.
 Ints with(const std::map<int, int>& cells, Ints window = {0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}) {
-  for (const auto& [cell, symbol] : cells) window.at(static_cast<std::size_t>(cell)) = symbol;
+  for (const auto& [cell, symbol] : cells) window.at(cell) = symbol;
   return window;
 }
 

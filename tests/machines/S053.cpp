@@ -33,9 +33,7 @@ struct S053Test : testing::Test {
     return table->until([] { return !slotInfo().IsStartSpin; });
   }
   bool nextResult() { return spinsOn() && table->rests(); }
-  BlockReel& reel(int index) const {
-    return dynamic_cast<BlockReel&>(*set->reels[static_cast<std::size_t>(index)]);
-  }
+  BlockReel& reel(int index) const { return dynamic_cast<BlockReel&>(*set->reels[index]); }
   template <class F>
   Ints those(F&& holds) const {
     Ints list;

@@ -37,7 +37,7 @@ struct S054Show : testing::Test {
     const auto& pages = root->uiPaytable->arrPage;
     int shown = -1;
     for (int i = 0; i < static_cast<int>(pages.size()); ++i) {
-      if (!pages[static_cast<std::size_t>(i)]->activeInScene()) continue;
+      if (!pages[i]->activeInScene()) continue;
       EXPECT_EQ(shown, -1) << "two pages at a time";
       shown = i;
     }

@@ -30,7 +30,7 @@ const Ints kings{4, 4, 4, 1, 2,  //
                  6, 7, 6, 7, 8};
 
 Ints with(Ints window, const std::map<int, int>& cells) {
-  for (const auto& [cell, symbol] : cells) window[static_cast<std::size_t>(cell)] = symbol;
+  for (const auto& [cell, symbol] : cells) window[cell] = symbol;
   return window;
 }
 const Ints threeMoons = with(loss, {{0, 21}, {7, 21}, {14, 21}});
@@ -172,7 +172,7 @@ TEST_F(S057Test, AThirdMoonIsAwaited) {
     std::set<int> shown;
     for (; !slotInfo().IsStartSpin; time += Game::frameTime) {
       for (int i = 0; i < 3; ++i) {
-        if (set->ReelEffectList[static_cast<std::size_t>(i)]->active()) shown.insert(i);
+        if (set->ReelEffectList[i]->active()) shown.insert(i);
       }
       table->game.frame();
     }

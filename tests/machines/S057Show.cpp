@@ -111,7 +111,7 @@ TEST_F(S057Show, PicturesPlayWhatTheirNamesTell) {
     cell->SetSymbol(symbol, 0);
     for (const State state : states) cell->ChangeState(state);
     table.game.run(0.2f);
-    const auto shown = cell->arrGoSymbols.at(static_cast<std::size_t>(cell->GetClientSymbolIndex(symbol)));
+    const auto shown = cell->arrGoSymbols.at(cell->GetClientSymbolIndex(symbol));
     return shown->get<engine::Animator>()->state();
   };
   struct Case {

@@ -275,9 +275,9 @@ TEST_P(WheelTest, BothKindsTogetherWinFreeSpinsButNeverTheWheel) {
 TEST_P(WheelTest, CountsFreeSpinsInOneDigitOrTwo) {
   open({});
   const auto& panel = root->reels().uiFreeSpin;
-  const auto digit = [&](int place) { return panel->arrNumberSprRen[static_cast<std::size_t>(place)]; };
+  const auto digit = [&](int place) { return panel->arrNumberSprRen[place]; };
   const auto shows = [&](int place, int number) {
-    return digit(place)->picture == panel->arrNumberSprites[static_cast<std::size_t>(number)];
+    return digit(place)->picture == panel->arrNumberSprites[number];
   };
   panel->SetFreeGamesCount(25);
   EXPECT_TRUE(shows(0, 2) && shows(1, 5) && digit(1)->object().active());

@@ -46,8 +46,7 @@ std::vector<int> Machine::window() const {
     std::sort(cells.begin(), cells.end(), [](const auto& a, const auto& b) {
       return a->object().position().y > b->object().position().y;
     });
-    for (int row = 1; row <= set->reelRows; ++row)
-      shown.push_back(cells[static_cast<std::size_t>(row)]->Index);
+    for (int row = 1; row <= set->reelRows; ++row) shown.push_back(cells[row]->Index);
   }
   return shown;
 }

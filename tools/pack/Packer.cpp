@@ -271,7 +271,7 @@ void Packer::write(Package& package, const std::string& progress) {
   for (const SceneField& named : package.contents.pictures) {
     const int number = package.templates->picture(named.value.text);
     if (number < 0 || named.name == named.value.text) continue;
-    PackageFile::Picture again = file.pictures[static_cast<std::size_t>(number)];
+    PackageFile::Picture again = file.pictures[number];
     again.name = named.name;
     file.pictures.push_back(std::move(again));
   }

@@ -17,7 +17,7 @@ std::string SceneValue::write() const {
 
 const SceneValue* SceneValue::find(const std::string& name) const {
   const auto found = std::find(names.begin(), names.end(), name);
-  return found == names.end() ? nullptr : &entries[static_cast<std::size_t>(found - names.begin())];
+  return found == names.end() ? nullptr : &entries[found - names.begin()];
 }
 
 bool isNumber(const std::string& text, double* number) {
@@ -239,7 +239,7 @@ class Expression {
     const double index = number(choice());
     if (index < 0 || index >= static_cast<double>(list.entries.size()))
       fail(fmt::format("the list has no entry {}", index));
-    return list.entries[static_cast<std::size_t>(index)];
+    return list.entries[index];
   }
 
   char peek() {

@@ -23,7 +23,7 @@ bool isLarge(const Sheet::Place& place) {
 
 std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
   const auto place = [&](int i) {
-    const Drawing& drawing = pictures[static_cast<std::size_t>(i)];
+    const Drawing& drawing = pictures[i];
     return Sheet::Place{i, 0, 0, static_cast<int>(std::lround(drawing.width * drawing.pixelsPerUnit)),
                         static_cast<int>(std::lround(drawing.height * drawing.pixelsPerUnit))};
   };
@@ -81,7 +81,7 @@ Bitmap render(const Sheet& sheet, const std::vector<Drawing>& pictures) {
   all.rgba.resize(static_cast<std::size_t>(all.width) * static_cast<std::size_t>(all.height) * 4);
   parallel(sheet.places.size(), [&](std::size_t i) {
     const Sheet::Place& place = sheet.places[i];
-    const Bitmap one = pictures[static_cast<std::size_t>(place.picture)].render();
+    const Bitmap one = pictures[place.picture].render();
     for (int row = 0; row < one.height; ++row) {
       std::memcpy(&all.rgba[(static_cast<std::size_t>(place.y + row) * static_cast<std::size_t>(all.width) +
                              static_cast<std::size_t>(place.x)) *

@@ -329,7 +329,7 @@ class TemplatePacker::Writer final : public engine::FieldSource {
     const bool given = found != record->names.end();
     out_->raw(given);
     used.emplace_back(name);
-    if (given) next_.push_back(&record->entries[static_cast<std::size_t>(found - record->names.begin())]);
+    if (given) next_.push_back(&record->entries[found - record->names.begin()]);
     return given;
   }
   void endRecord() override {
@@ -624,7 +624,7 @@ TemplatePacker::TemplatePacker(const SceneContents& contents, const World& world
     head.number(made->componentNumbers.size());
     head.number(classes.size());
     std::vector<std::string> classNames(classes.size());
-    for (const auto& [className, number] : classes) classNames[static_cast<std::size_t>(number)] = className;
+    for (const auto& [className, number] : classes) classNames[number] = className;
     for (const std::string& className : classNames) head.text(className);
     writeFields(*made, objects);
     made->bytes = head.bytes + objects.bytes;

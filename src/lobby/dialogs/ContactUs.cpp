@@ -74,7 +74,7 @@ bool ContactUs::IsValidEmail(const std::string& text) {
 }
 
 engine::Mail::Letter ContactUs::letter() const {
-  const std::string issue(engine::enumNames<Issues>[static_cast<std::size_t>(dropdown->value())]);
+  const std::string issue(engine::enumNames<Issues>[dropdown->value()]);
   const std::string& address = input_email->text();
   return {address, myInfo().NickName, CS_Email, issue + " Issue", playerData(address) + txt_body->text};
 }

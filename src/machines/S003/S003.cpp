@@ -52,8 +52,7 @@ void S003::Init() {
 // A bet is paid for each set.
 int S003::GetLimitBet() {
   const auto cost = [&](int index) {
-    return slotInfo().betList[static_cast<std::size_t>(index)] *
-           static_cast<std::uint64_t>(payLines * reelSets);
+    return slotInfo().betList[index] * static_cast<std::uint64_t>(payLines * reelSets);
   };
   int limit = TrioSlot::GetLimitBet();
   while (limit > 0 && myInfo().Chip() < cost(limit)) --limit;
@@ -70,7 +69,7 @@ void S003::landAnswer() {
   std::array<int, SymbolType::Wild + 1> counts{};
   for (const auto& set : arrReelMachines) {
     for (const int symbol : set->spinInfo.symbolList) {
-      if (symbol >= 0 && symbol <= SymbolType::Wild) ++counts[static_cast<std::size_t>(symbol)];
+      if (symbol >= 0 && symbol <= SymbolType::Wild) ++counts[symbol];
     }
   }
   const auto last = std::max_element(counts.rbegin(), counts.rend());  // of those that are as many
@@ -97,7 +96,7 @@ void S003ReelMachine::Init(Slot& slot, int index, int payLines) {
   TrioReelMachine::Init(slot, index, payLines);
   SetReelStripsJson(4, 4);
   SetFreeReelStripsJson();
-  openWith(opens.at(static_cast<std::size_t>(index)));
+  openWith(opens.at(index));
   if (index != 0 || jsonReelStrips.empty()) return;
   for (const auto& reel : reels) reel->stopIndexCount = Random::below(jsonReelStrips.cols());
 }

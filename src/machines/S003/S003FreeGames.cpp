@@ -41,7 +41,7 @@ void S003FreeGames::OnClickDevilButton(int place) {
   const std::array<int, 3> granted = SelectDevilCharacter(place);
   for (int i = 0; i < 3; ++i) {
     const auto at = static_cast<std::size_t>(i);
-    arrSpriteRenderer.at(at)->picture = arrSprites.at(static_cast<std::size_t>(granted[at]));
+    arrSpriteRenderer.at(at)->picture = arrSprites.at(granted[at]);
     arrCharacter.at(at)->play(i == place ? "Grant" : "Lose");
   }
   constexpr State states[] = {State::Left, State::Center, State::Right};
@@ -94,7 +94,7 @@ void S003FreeGames::DisableMultiText() {
 }
 
 void S003FreeGames::EnableMultiText(int index) {
-  arr_MultiText.at(static_cast<std::size_t>(index))->setActive(true);
+  arr_MultiText.at(index)->setActive(true);
 }
 
 static const engine::Class<S003FreeGames, Look> declared("S003FreeGames", [](auto& c) {

@@ -49,7 +49,7 @@ S004ReelMachine& S004::reels() const {
 }
 
 S004ReelMachine& S004::GetReelMachine(int index) const {
-  return index == 0 ? reels() : *arrReelMachines.at(static_cast<std::size_t>(index - 1));
+  return index == 0 ? reels() : *arrReelMachines.at(index - 1);
 }
 
 S004UIInformation& S004::bar() const {
@@ -66,7 +66,7 @@ S004NeonsignEffect& S004::sign() const {
 
 S004BonusGame* S004::BonusGame(int number) const {
   const bool exists = number >= 0 && number < static_cast<int>(arrBonusGames.size());
-  return exists ? arrBonusGames[static_cast<std::size_t>(number)].get() : nullptr;
+  return exists ? arrBonusGames[number].get() : nullptr;
 }
 
 // ---- the start ----

@@ -43,7 +43,7 @@ void S004NeonsignEffect::SetColor(int Number) {
     Debug::LogError("인덱스 오류");
     return;
   }
-  const engine::Color tint = color[static_cast<std::size_t>(Number)];
+  const engine::Color tint = color[Number];
   for (const auto& beam : randererList) beam->color = {tint.r, tint.g, tint.b, beam->color.a};
 }
 

@@ -153,7 +153,7 @@ void S004ReelMachine::Spin() {
 std::vector<KitReel*> S004ReelMachine::stopOrder() const {
   std::vector<KitReel*> order;
   for (const int reel : arrNextIndex) {
-    order.push_back(static_cast<KitReel*>(reels[static_cast<std::size_t>(reel)].get()));
+    order.push_back(static_cast<KitReel*>(reels[reel].get()));
   }
   return order;
 }
@@ -215,7 +215,7 @@ int S004ReelMachine::CheckCandySymbol() {
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int row = 0; row < reelRows; ++row) {
       if (!hasCandy(row, reel)) continue;
-      reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel)) = true;
+      reelSetInfo->arrSpecialSymbol.at(reel) = true;
       reelSetInfo->HasBonusGameSymbol = true;
       ++count;
     }
@@ -271,7 +271,7 @@ void S004ReelMachine::CheckReelLineEffect(int reel) {
   const bool isCandy = info.HasBonusGameSymbol;
   if (wasStopped() || isBonusSpin() || !(isCandy || info.HasJackpotSymbol)) return;
   int& count = reelSetInfo->SpecialSymbolCount;
-  if (!info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
+  if (!info.arrSpecialSymbol.at(reel)) {
     if (count > 0) giveUp();
     return;
   }
@@ -287,11 +287,11 @@ void S004ReelMachine::CheckReelLineEffect(int reel) {
     SoundManager::Instance().Play("se_rainbow.mp3", true);
   }
   if (count <= reel) return;
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(Effect::RainbowStop);
+  arrReelLineEffect.at(reel)->Show(Effect::RainbowStop);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
-    arrReelLineEffect.at(static_cast<std::size_t>(reel + 1))->Show(isCandy ? Effect::Candy : Effect::Jackpot);
+    arrReelLineEffect.at(reel + 1)->Show(isCandy ? Effect::Candy : Effect::Jackpot);
   }
 }
 
@@ -337,14 +337,14 @@ void S004ReelMachine::ShowWinCandySymbol(int reel) {
   const auto& marked = reelSetInfo->arrSpecialSymbol;
   if (isFreeSpin()) {
     if (reel > 0 && !marked.front()) root().OnBonusWinEffect();
-  } else if (reel > 0 && !(marked.front() && marked.at(static_cast<std::size_t>(reel - 1)))) {
+  } else if (reel > 0 && !(marked.front() && marked.at(reel - 1))) {
     return;
   }
   lightCandy(reel);
 }
 
 void S004ReelMachine::lightCandy(int reel) {
-  bool& isLit = isCandyAniPlays.at(static_cast<std::size_t>(reel));
+  bool& isLit = isCandyAniPlays.at(reel);
   for (int row = 0; row < reelRows && !isLit; ++row) {
     if (!hasCandy(row, reel)) continue;
     isLit = true;
@@ -521,7 +521,7 @@ void S004ReelMachine::OnEndBonusOrFreeGame() {
 }
 
 void S004ReelMachine::OnClickReelStopButton(int reel) {
-  reels.at(static_cast<std::size_t>(reel))->isForcedStopReel = true;
+  reels.at(reel)->isForcedStopReel = true;
 }
 
 // ---- the frames ----

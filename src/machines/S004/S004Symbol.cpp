@@ -39,8 +39,7 @@ void S004Symbol::SetMultipleSymbol(int index, int stopIndex, int multiplier) {
   setShown(picture(), false);
   const auto value = std::find(values.begin(), values.end(), multiplier);
   GoMutl->object().setActive(value != values.end());
-  if (value != values.end())
-    GoMutl->picture = arrMultipleStrite.at(static_cast<std::size_t>(value - values.begin()));
+  if (value != values.end()) GoMutl->picture = arrMultipleStrite.at(value - values.begin());
 }
 
 void S004Symbol::InitMultipleSymbol(bool isBlank) {

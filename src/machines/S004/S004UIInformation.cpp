@@ -77,7 +77,7 @@ void S004UIInformation::ShowFreeSpin() {
 
 void S004UIInformation::SelectGameInfomation(int num) {
   static constexpr std::array names{"WHEEL", "GIRL", "BOY", "STEPMOTHER", "DAD", "WITCH", "BIRD", "FREE"};
-  singleLine(names.at(static_cast<std::size_t>(num - 1)) + std::string("  BONUS!"));
+  singleLine(names.at(num - 1) + std::string("  BONUS!"));
 }
 
 void S004UIInformation::ShowDadGameInfomation(int spinCount) {

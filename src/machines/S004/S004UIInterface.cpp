@@ -80,7 +80,7 @@ void S004UIInterface::RandomPattern(int num) {
   RandomSel = chosen;
   for (int i = 0; i < num; ++i) {
     const int lit = num == 1 ? chosen : engine::Random::range(0, last + 1);
-    Charecters[static_cast<std::size_t>(lit)]->play("Charecter_base");
+    Charecters[lit]->play("Charecter_base");
   }
   SoundManager::Instance().Play(fmt::format("se_character0{}.mp3", CharacterSoundCount), 0.6f, false);
   CharacterSoundCount = CharacterSoundCount % 4 + 1;
@@ -92,7 +92,7 @@ void S004UIInterface::ShowBonusSelect(int bonusGameNo, const std::string& winSta
   if (bonusGameNo < 2 || bonusGameNo > 7) return;
   static constexpr std::array<std::size_t, 6> places{0, 1, 2, 3, 5, 4};
   playAll(loseState);
-  Charecters[places[static_cast<std::size_t>(bonusGameNo - 2)]]->play(winState);
+  Charecters[places[bonusGameNo - 2]]->play(winState);
 }
 
 // ---- from game to game ----

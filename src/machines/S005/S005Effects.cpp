@@ -33,7 +33,7 @@ void S005PayTableEffect::Show(StateValue state) {
 }
 
 void S005PayTableEffect::ShowCursor(int row) {
-  if (row >= 0) arrPayTableCursor.at(static_cast<std::size_t>(row))->setActive(true);
+  if (row >= 0) arrPayTableCursor.at(row)->setActive(true);
 }
 
 void S005PayTableEffect::HideAllCursor() {

@@ -43,7 +43,7 @@ int payTableRow(std::vector<int> line) {
   if (line[0] == 4 && line[1] == 5) return 4;
   if (line[0] == SymbolType::Wild) return 0;
   constexpr std::array alike{7, 6, 5, 3, 2, 1};  // from symbol 1
-  return line[0] >= 1 && line[0] <= 6 ? alike[static_cast<std::size_t>(line[0] - 1)] : -1;
+  return line[0] >= 1 && line[0] <= 6 ? alike[line[0] - 1] : -1;
 }
 
 }  // namespace
@@ -136,8 +136,8 @@ void S005ReelMachine::OnClickStopButton() {
 
 void S005ReelMachine::OnClickReelStopButton(int reel) {
   Debug::Log("ReelMachine.OnClickReelStopButton()::...");
-  arrStopButtons.at(static_cast<std::size_t>(reel))->interactable = false;
-  reels.at(static_cast<std::size_t>(reel))->isForcedStopReel = true;
+  arrStopButtons.at(reel)->interactable = false;
+  reels.at(reel)->isForcedStopReel = true;
 }
 
 void S005ReelMachine::reelTurns(KitReel& reel) {
@@ -145,7 +145,7 @@ void S005ReelMachine::reelTurns(KitReel& reel) {
 }
 
 void S005ReelMachine::SetForcedStopReel(int index) {
-  Reel& reel = *reels.at(static_cast<std::size_t>(index));
+  Reel& reel = *reels.at(index);
   reel.isSpinning = false;
   reel.isStopReady = true;
   reel.SetForcedStopReel(Symbol::States::Base);
@@ -200,8 +200,7 @@ void S005ReelMachine::allReelsRest() {
 // Free symbols bring something one by one.
 bool S005ReelMachine::isSpecial(int reel) const {
   const ReelSetInfo& info = *reelSetInfo;
-  return (info.HasBonusGameSymbol || info.HasJackpotSymbol) &&
-         info.arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  return (info.HasBonusGameSymbol || info.HasJackpotSymbol) && info.arrSpecialSymbol.at(reel);
 }
 
 // Every reel that has been released brings one.
@@ -216,7 +215,7 @@ void S005ReelMachine::CheckReelLineEffect(int reel) {
 
 void S005ReelMachine::awaitSpecial(int landed) {
   if (isSpecial(landed)) ++reelSetInfo->SpecialSymbolCount;
-  reels[static_cast<std::size_t>(landed)]->isSpinDelay = false;
+  reels[landed]->isSpinDelay = false;
   const auto next =
       std::find_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinDelay; });
   if (next == reels.end()) {
@@ -279,7 +278,7 @@ engine::Routine S005ReelMachine::addFreeGames() {
     co_await engine::seconds(0.5f);
     playSound("se_freeadd");
     cell->ChangeState(Symbol::States::Win);
-    const auto& plus = arrGoFreeGamePlus.at(static_cast<std::size_t>(reel));
+    const auto& plus = arrGoFreeGamePlus.at(reel);
     plus->setWorldPosition(cell->object().worldPosition());
     plus->setActive(true);
     root().bar().AwardFreeGames(++added);
@@ -347,7 +346,7 @@ void S005ReelMachine::ShowWinSymbol(const WinLine& line, Symbol::States state) {
   const std::vector<int> symbols = symbolsOf(line);
   const bool hasCherries = std::count(symbols.begin(), symbols.end(), cherry) > 0;
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (hasCherries && symbols[static_cast<std::size_t>(reel)] != cherry) continue;
+    if (hasCherries && symbols[reel] != cherry) continue;
     cellAt((*PayTable::payLines)(line.Line, reel), reel)->ChangeState(state);
   }
 }
@@ -355,7 +354,7 @@ void S005ReelMachine::ShowWinSymbol(const WinLine& line, Symbol::States state) {
 void S005ReelMachine::ShowAllWinLineAndSymbol() {
   KitReelMachine::ShowAllWinLineAndSymbol();
   for (const WinLine& line : reelSetInfo->winLineList) {
-    goPayLines.at(static_cast<std::size_t>(line.Line))->setActive(true);
+    goPayLines.at(line.Line)->setActive(true);
     if (!isFreeSpin()) payTableEffect->ShowCursor(payTableRow(symbolsOf(line)));
   }
 }

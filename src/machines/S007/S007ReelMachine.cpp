@@ -140,7 +140,7 @@ int S007ReelMachine::CheckAllSpecialSymbol() {
     const bool isFree = symbol >= SymbolType::Free1 && symbol <= SymbolType::Free3,
                isJackpot = symbol == SymbolType::Jackpot;
     const bool counts = (isFree || isJackpot) && (reel == 0 || info.arrSpecialSymbol[0]);
-    info.arrSpecialSymbol[static_cast<std::size_t>(reel)] = counts;
+    info.arrSpecialSymbol[reel] = counts;
     info.HasFreeGameSymbol |= counts && isFree;
     info.HasJackpotSymbol |= counts && isJackpot;
     count += counts;
@@ -220,7 +220,7 @@ void S007ReelMachine::shown(Ready next) {
 void S007ReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetInfo& info = *reelSetInfo;
   if (wasStopped() || (!info.HasFreeGameSymbol && !info.HasJackpotSymbol)) return;
-  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
+  if (info.arrSpecialSymbol.at(reel)) {
     specialLands(reel);
   } else {
     hopeEnds();

@@ -25,14 +25,14 @@ void S008Interface::Show(GameType type) {
 // ---- jackpot lines ----
 
 void S008Interface::showJackpot(int line, const char* clip) {
-  const auto& frame = arrBorderJackpot.at(static_cast<std::size_t>(line));
+  const auto& frame = arrBorderJackpot.at(line);
   frame->setActive(true);
   frame->play(clip);
 }
 
 void S008Interface::coverJackpots(int open) {
   for (int line = 0; line < static_cast<int>(arrJackBlack.size()); ++line)
-    arrJackBlack[static_cast<std::size_t>(line)]->setActive(line != open);
+    arrJackBlack[line]->setActive(line != open);
 }
 
 void S008Interface::StampJackpot(int symbols) {
@@ -47,7 +47,7 @@ void S008Interface::StampJackpot(int symbols) {
 
 void S008Interface::EndJackpots(int symbols) {
   const int lines = static_cast<int>(arrBorderJackpot.size());
-  if (symbols < lines) arrBorderJackpot[static_cast<std::size_t>(symbols)]->setActive(false);
+  if (symbols < lines) arrBorderJackpot[symbols]->setActive(false);
   coverJackpots(std::min(symbols, lines) - 1);
 }
 
@@ -65,8 +65,8 @@ int S008Interface::fullRows() const {
 
 bool S008Interface::TakePaddle() {
   if (paddles_ == arrBonusTable.back()) return false;
-  arrPaddleBlack.at(static_cast<std::size_t>(fullRows()))->setActive(false);
-  engine::Animator& paddle = *arrPaddle.at(static_cast<std::size_t>(paddles_++));
+  arrPaddleBlack.at(fullRows())->setActive(false);
+  engine::Animator& paddle = *arrPaddle.at(paddles_++);
   paddle.setActive(true);
   paddle.setBool("PaddleTake", true);
   return true;
@@ -75,7 +75,7 @@ bool S008Interface::TakePaddle() {
 std::uint64_t S008Interface::StampRow() {
   const auto row = static_cast<std::size_t>(stamped_++);
   for (int place = 0; place < arrBonusTable[row]; ++place) {
-    engine::Animator& paddle = *arrPaddle[static_cast<std::size_t>(place)];
+    engine::Animator& paddle = *arrPaddle[place];
     paddle.setBool("PaddleTake", false);
     paddle.setBool("PaddleAlpha", true);
   }

@@ -30,8 +30,8 @@ class S008Interface : public engine::Component {
   bool TakePaddle();  // false when there is no place left
   int paddles() const { return paddles_; }
   int stampsDue() const { return fullRows() - stamped_; }
-  int nextStamp() const { return arrBonusTable.at(static_cast<std::size_t>(stamped_)); }  // in paddles
-  std::uint64_t StampRow();                                                               // what it pays
+  int nextStamp() const { return arrBonusTable.at(stamped_); }  // in paddles
+  std::uint64_t StampRow();                                     // what it pays
   void CoverRows();
   void ClearBoard();
 

@@ -190,16 +190,16 @@ void S008ReelMachine::reelLands(KitReel& reel) {
 void S008ReelMachine::CheckReelLineEffect(int reel) {
   const int count = specialReels(reel);
   if (wasStopped() || count == 0) return;
-  const bool isSpecial = reelSetInfo->arrSpecialSymbol[static_cast<std::size_t>(reel)];
+  const bool isSpecial = reelSetInfo->arrSpecialSymbol[reel];
   const bool hasCome = reelSetInfo->HasFreeGameSymbol ? count >= 3 : IsLastReel(reel);
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->HideAll();
+  arrReelLineEffect.at(reel)->HideAll();
   if (!isSpecial) {
-    reels[static_cast<std::size_t>(reel)]->ChangeAllSymbolState(Symbol::States::Off);
+    reels[reel]->ChangeAllSymbolState(Symbol::States::Off);
   } else if (mayCome(reel) || hasCome) {
     tease(reel);
   }
   if (mayCome(reel)) {
-    arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->Show(Frame::Rainbow);
+    arrReelLineEffect.at(reel + 1)->Show(Frame::Rainbow);
   } else if (hasCome) {
     if (isSpecial || IsLastReel(reel)) playSound("me_congratulations");
     stopSound("se_rainbow");
@@ -213,8 +213,7 @@ void S008ReelMachine::tease(int reel) {
   const bool isFree = reelSetInfo->HasFreeGameSymbol, isFirst = specialReels(reel) == 1;
   if (isFirst) {
     root().neonsignEffect->Show(isFree ? Sign::BonusSymbol : Sign::JackpotSymbol);
-    for (int i = 0; i < reel; ++i)
-      reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Off);
+    for (int i = 0; i < reel; ++i) reels[i]->ChangeAllSymbolState(Symbol::States::Off);
   }
   if (mayCome(reel) && (isFree || isFirst)) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
   playSound("se_specialstop");

@@ -106,7 +106,7 @@ void S009BonusGame::acceptShots() {
 
 bool S009BonusGame::OnClickSymbol() {
   if (!EqualsState(States::TouchReady) || fired_ >= slotInfo().FreeGamesSubCount) return false;
-  run(Shot(targets_[static_cast<std::size_t>(fired_++)]));
+  run(Shot(targets_[fired_++]));
   if (fired_ == slotInfo().FreeGamesSubCount) reels().acceptShots(false);
   return true;
 }

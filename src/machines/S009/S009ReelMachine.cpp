@@ -146,7 +146,7 @@ void S009ReelMachine::lightWin(bool) {
 // ---- while something may come ----
 
 void S009ReelMachine::reelLands(KitReel& reel) {
-  if (!wasStopped() && SpecialCheck && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index)))
+  if (!wasStopped() && SpecialCheck && reelSetInfo->arrSpecialSymbol.at(reel.index))
     playSound("se_specialstop");
   KitReelMachine::reelLands(reel);
 }
@@ -195,8 +195,8 @@ void S009ReelMachine::jackpotLands(int reel) {
 }
 
 void S009ReelMachine::otherLands(int reel) {
-  if (std::exchange(reels.at(static_cast<std::size_t>(reel))->isSpinDelay, false)) {
-    reels.at(static_cast<std::size_t>(reel))->ChangeAllSymbolState(Symbol::States::Off);
+  if (std::exchange(reels.at(reel)->isSpinDelay, false)) {
+    reels.at(reel)->ChangeAllSymbolState(Symbol::States::Off);
   }
   if (reelSetInfo->HasBonusGameSymbol && scatterMayCome(reel, reelSetInfo->SpecialSymbolCount)) {
     awaitNext(reel);
@@ -210,8 +210,7 @@ void S009ReelMachine::otherLands(int reel) {
 void S009ReelMachine::startTeaser(int reel) {
   SpecialCheck = isPlayRainbowSound = true;
   SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, false);
-  for (int i = 0; i < reel; ++i)
-    reels.at(static_cast<std::size_t>(i))->ChangeAllSymbolState(Symbol::States::Off);
+  for (int i = 0; i < reel; ++i) reels.at(i)->ChangeAllSymbolState(Symbol::States::Off);
 }
 
 // The reel shows what it brought, and the next one takes its time.
@@ -255,11 +254,11 @@ void S009ReelMachine::OnEndBonusOrFreeGame() {
 }
 
 void S009ReelMachine::OnClickReelStopButton(int reel) {
-  reels.at(static_cast<std::size_t>(reel))->isForcedStopReel = true;
+  reels.at(reel)->isForcedStopReel = true;
 }
 
 void S009ReelMachine::SetForcedStopReel(int reel) {
-  reels.at(static_cast<std::size_t>(reel))->SetForcedStopReel(Symbol::States::Base);
+  reels.at(reel)->SetForcedStopReel(Symbol::States::Base);
 }
 
 void S009ReelMachine::ShowBonusSymbolAnimation(int state) {

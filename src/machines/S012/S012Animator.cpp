@@ -71,7 +71,7 @@ void S012Animator::SetSpeechbubbleIcecream(const std::vector<engine::Picture>& s
   const int count = std::min(static_cast<int>(sprites.size()), flavours);
   for (int i = 0; i < count; ++i) {
     const auto image = bubble.child(i)->get<engine::Image>();
-    image->picture = sprites[static_cast<std::size_t>(i)];
+    image->picture = sprites[i];
     image->setEnabled(true);
   }
   bubble.child(flavours)->setActive(count == 0);

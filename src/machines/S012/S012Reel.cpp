@@ -20,7 +20,7 @@ engine::Routine S012Reel::BlankSymbolTween(int row, int next) {
   constexpr float duration = 0.15f;
   std::vector<engine::Ref<Symbol>> column;  // from the gap to the cell above the window
   for (int cell = 0; cell <= row + 1; ++cell)
-    column.push_back(GetSymbol((stopSymbolIndexes[static_cast<std::size_t>(row)] + cell) % GetSymbolCount()));
+    column.push_back(GetSymbol((stopSymbolIndexes[row] + cell) % GetSymbolCount()));
   const auto drop = [&](float way) {
     for (std::size_t i = 1; i < column.size(); ++i) {
       const int place = reelMachine->reelRows - row + static_cast<int>(i);

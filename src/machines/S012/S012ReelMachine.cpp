@@ -58,7 +58,7 @@ S012& S012ReelMachine::root() const {
 }
 
 S012Reel& S012ReelMachine::reelAt(int reel) const {
-  return static_cast<S012Reel&>(*reels.at(static_cast<std::size_t>(reel)));
+  return static_cast<S012Reel&>(*reels.at(reel));
 }
 
 void S012ReelMachine::Init(Slot& slot, int index, int payLines) {
@@ -78,8 +78,7 @@ void S012ReelMachine::readWindow() {
 // The lowest row comes in first. -1: no more are needed.
 int S012ReelMachine::refill(int reel, int number) const {
   const int row = refillRows - 1 - number;
-  return row < 0 ? static_cast<int>(SymbolType::Blank)
-                 : spinInfo.symbolList[static_cast<std::size_t>(row * reelCols + reel)];
+  return row < 0 ? static_cast<int>(SymbolType::Blank) : spinInfo.symbolList[row * reelCols + reel];
 }
 
 void S012ReelMachine::layWindow() {
@@ -95,7 +94,7 @@ void S012ReelMachine::layWindow() {
         const int flavour = window(row, reel);
         if (flavour < S012Order::White) continue;
         for (int gap = row; gap > 0; --gap) window(gap, reel) = window(gap - 1, reel);
-        int& number = refills[static_cast<std::size_t>(reel)];
+        int& number = refills[reel];
         window(0, reel) = refill(reel, number++);
         iceCreams.push_back({row, reel, flavour, pass, refill(reel, number)});
       }
@@ -166,7 +165,7 @@ engine::Routine S012ReelMachine::serveGuests() {
 }
 
 engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
-  const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(iceCream.reel));
+  const auto& light = arrReelLineEffect.at(iceCream.reel);
   light->setActive(true);
   playSound("se_icemove1");
   const auto cell = cellAt(iceCream.row, iceCream.reel);
@@ -235,7 +234,7 @@ void S012ReelMachine::presentNothing() {
 // ---- while something may come ----
 
 void S012ReelMachine::reelLands(KitReel& reel) {
-  if (!reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index))) {
+  if (!reelSetInfo->arrSpecialSymbol.at(reel.index)) {
     KitReelMachine::reelLands(reel);
     return;
   }

@@ -180,7 +180,7 @@ void S012Sales::tellCoins(std::uint64_t coins) const {
 // ---- the counter, and the guest's bubble ----
 
 const engine::Picture& S012Sales::GetIceCreamSprite(int flavour) const {
-  return IceCreamSprite.at(static_cast<std::size_t>(flavour - S012Order::White));
+  return IceCreamSprite.at(flavour - S012Order::White);
 }
 
 void S012Sales::show(std::size_t place, int flavour) const {

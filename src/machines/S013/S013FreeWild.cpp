@@ -16,7 +16,7 @@ void S013FreeWild::Active() {
 
 void S013FreeWild::Active(int count) {
   for (int i = 0; i <= count; ++i) {
-    const auto& wild = activeList.at(static_cast<std::size_t>(i));
+    const auto& wild = activeList.at(i);
     if (wild->active()) continue;
     wild->setActive(true);
     clip("Wild2Fadein").play(*wild);

@@ -258,8 +258,7 @@ float S013ReelMachine::nextWait(int reel) {
 void S013ReelMachine::reelLands(KitReel& reel) {
   if (isLast(reel)) stopSound(spinSound());
   if (wasStopped()) return;
-  const bool isSpecial =
-      reelSpecialSymbolSound && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index));
+  const bool isSpecial = reelSpecialSymbolSound && reelSetInfo->arrSpecialSymbol.at(reel.index);
   playSound(isSpecial ? "se_specialstop" : data.landSound);
 }
 
@@ -278,7 +277,7 @@ void S013ReelMachine::SetForcedStopReels() {
 
 void S013ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  const bool isSpecial = reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  const bool isSpecial = reelSetInfo->arrSpecialSymbol.at(reel);
   if (isSpecial && reelSetInfo->HasFreeGameSymbol) {
     freeLands(reel);
   } else if (isSpecial && reelSetInfo->HasJackpotSymbol) {
@@ -341,7 +340,7 @@ void S013ReelMachine::endTeaser() {
 }
 
 void S013ReelMachine::showFrame(int reel, Effect effect) {
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(effect);
+  arrReelLineEffect.at(reel)->Show(effect);
 }
 
 void S013ReelMachine::ReelLineEffectAllHide() {

@@ -29,7 +29,7 @@ void S015FreeWild::CreateFreeWild() {
 
 void S015FreeWild::Active(int index, int count, const Grid& wins) {
   if (index < 0 || index >= static_cast<int>(arrFreeWild.size())) return;
-  S015FreeWildSymbol& pattern = *arrFreeWild[static_cast<std::size_t>(index)];
+  S015FreeWildSymbol& pattern = *arrFreeWild[index];
   pattern.object().setZ(static_cast<float>(-count));
   pattern.Active(wins);
 }

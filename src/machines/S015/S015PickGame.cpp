@@ -78,7 +78,7 @@ void S015PickGame::OnClickPickSymbol(int index) {
   playSound("se_giftpick.mp3");
   reelMachine->BonusNeonsignTimerStart();
   const Prize prize = next();
-  reveal(*arrPickSymbol.at(static_cast<std::size_t>(index)), prize, true);
+  reveal(*arrPickSymbol.at(index), prize, true);
   if (prize.kind == Prize::Candle) {
     blowOut();
   } else {
@@ -128,8 +128,7 @@ S015PickGame::Prize S015PickGame::madeUp() const {
                                       120, 150, 200, 300, 400, 500, 700, 1000};  // in line bets
   static constexpr std::array games{3, 5, 10};
   const auto anyOf = [](const auto& values) {
-    return static_cast<std::uint64_t>(
-        values[static_cast<std::size_t>(engine::Random::below(static_cast<int>(values.size())))]);
+    return static_cast<std::uint64_t>(values[engine::Random::below(static_cast<int>(values.size()))]);
   };
   if (engine::Random::below(100) > 50) return {Prize::Credits, anyOf(credits)};
   return {Prize::FreeGames, anyOf(games)};

@@ -174,13 +174,13 @@ void S015ReelMachine::decide() {
 // ---- wilds of free games ----
 
 void S015ReelMachine::spray() {
-  animator->Play(spinInfo.itemList[static_cast<std::size_t>(showWild)], Monster::IsWine);
+  animator->Play(spinInfo.itemList[showWild], Monster::IsWine);
   playSound("se_winespray.mp3");
   ChangeState(States::FreeSymbolActive);
 }
 
 void S015ReelMachine::showWilds() {
-  freeWild->Active(spinInfo.itemList[static_cast<std::size_t>(showWild)] - 1, showWild, winIndexs);
+  freeWild->Active(spinInfo.itemList[showWild] - 1, showWild, winIndexs);
   playSound("se_winewild.mp3");
   const bool isLast = ++showWild == static_cast<int>(spinInfo.itemList.size());
   ChangeState(isLast ? States::Spin : States::FreeAction);
@@ -328,7 +328,7 @@ void S015ReelMachine::closeGifts() {
 
 void S015ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped() || isFreeSpin()) return;
-  if (!reelSetInfo->HasJackpotSymbol || !reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
+  if (!reelSetInfo->HasJackpotSymbol || !reelSetInfo->arrSpecialSymbol.at(reel)) {
     endTeaser(reel);
   } else if (reelSetInfo->SpecialSymbolCount++ == reel) {
     jackpotLands(reel);
@@ -341,7 +341,7 @@ void S015ReelMachine::jackpotLands(int reel) {
   reelSpecialSymbolSound = isPlayRainbowSound = true;
   root().neonsignEffect->Show(Sign::JackpotSymbol);
   darken();
-  arrReelLineEffect.at(static_cast<std::size_t>(std::min(reel + 1, lastReelIndex)))->setActive(true);
+  arrReelLineEffect.at(std::min(reel + 1, lastReelIndex))->setActive(true);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
@@ -363,7 +363,7 @@ void S015ReelMachine::darken() {
 
 void S015ReelMachine::SpecialSymbolEffect(int reel, Symbol::States state) {
   for (int i = 0; i <= reel; ++i) {
-    reels[static_cast<std::size_t>(i)]->SetChangeSymbol(SymbolType::Jackpot, state);
+    reels[i]->SetChangeSymbol(SymbolType::Jackpot, state);
   }
 }
 

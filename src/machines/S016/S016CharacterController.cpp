@@ -8,7 +8,7 @@
 namespace tessarine {
 
 engine::Ref<engine::Object> S016CharacterController::baby() const {
-  return Index < 0 ? nullptr : arr_Characters.at(static_cast<std::size_t>(Index));
+  return Index < 0 ? nullptr : arr_Characters.at(Index);
 }
 
 void S016CharacterController::show(const std::string& part, bool shown) const {

@@ -70,16 +70,16 @@ void S016FreeGameInfo::FreeGameCheck(int game) {
 // ---- the babies ----
 
 S016CharacterController& S016FreeGameInfo::character(int place) const {
-  return *arr_Character.at(static_cast<std::size_t>(FreeWildIndex.at(static_cast<std::size_t>(place))));
+  return *arr_Character.at(FreeWildIndex.at(place));
 }
 
 void S016FreeGameInfo::SetCharacterIndex(int character, int picture) {
-  arr_Character.at(static_cast<std::size_t>(character))->SetIndex(picture);
+  arr_Character.at(character)->SetIndex(picture);
 }
 
 void S016FreeGameInfo::SetAllCharacterIndex(bool isMixed) {
   for (int i = 0; i < static_cast<int>(arr_Character.size()); ++i)
-    SetCharacterIndex(i, isMixed ? FreeWildIndex.at(static_cast<std::size_t>(i)) : i);
+    SetCharacterIndex(i, isMixed ? FreeWildIndex.at(i) : i);
 }
 
 void S016FreeGameInfo::SwapIndex() {
@@ -121,7 +121,7 @@ void S016FreeGameInfo::ActiveFreeWild(int wild) {
   if (wild < 0 || wild >= wildCount()) return;
   const auto thrower = FreeCharacterIndex[static_cast<std::size_t>(wild) % FreeCharacterIndex.size()];
   playSound("se_wild");
-  reelMachine->freeWild->Active(wild, arr_Character.at(static_cast<std::size_t>(thrower))->Index);
+  reelMachine->freeWild->Active(wild, arr_Character.at(thrower)->Index);
 }
 
 void S016FreeGameInfo::StartLongWildGame() {

@@ -71,7 +71,7 @@ engine::Vec2 S016FreeWild::cellOf(const engine::Ref<engine::Object>& wild) const
 
 void S016FreeWild::Active(int index, int symbolIndex) {
   if (index < 0 || index >= static_cast<int>(activeList.size())) return;
-  const auto& wild = activeList[static_cast<std::size_t>(index)];
+  const auto& wild = activeList[index];
   if (wild->active()) return;
   symbolOf(wild).SetSymbol(symbolIndex, 0);
   wild->setActive(true);
@@ -83,7 +83,7 @@ void S016FreeWild::Active(int index, int symbolIndex) {
 
 void S016FreeWild::Active(int count) {
   for (int i = 0; i <= count && i < static_cast<int>(activeList.size()); ++i) {
-    activeList[static_cast<std::size_t>(i)]->setActive(true);
+    activeList[i]->setActive(true);
   }
 }
 
@@ -97,7 +97,7 @@ void S016FreeWild::SymbolResultAnimation() {
 }
 
 bool S016FreeWild::ContainsWinListIndex(int index, Symbol::States state) {
-  const auto& wild = freeWildList.at(static_cast<std::size_t>(index));
+  const auto& wild = freeWildList.at(index);
   if (std::find(winWildList.begin(), winWildList.end(), wild) == winWildList.end()) return false;
   symbolOf(wild).ChangeState(state == Symbol::States::Win ? Symbol::States::On : state);
   return true;
@@ -123,14 +123,11 @@ void S016FreeWild::ShowBigWild(int index) {
 }
 
 void S016FreeWild::SetActiveBigWild(int reel, bool visible) {
-  const auto& wild = aniBigWild.at(static_cast<std::size_t>(reel));
+  const auto& wild = aniBigWild.at(reel);
   if (wild->active() == visible) return;
   wild->setActive(visible);
   reelIndex = reel;
-  after(object(), 0.4f,
-        {this, [this] {
-           clip("S016_Symbol_BigWild_Idle").play(*aniBigWild[static_cast<std::size_t>(reelIndex)]);
-         }});
+  after(object(), 0.4f, {this, [this] { clip("S016_Symbol_BigWild_Idle").play(*aniBigWild[reelIndex]); }});
 }
 
 void S016FreeWild::AllHideBigWild() {
@@ -142,7 +139,7 @@ void S016FreeWild::AllHideBigWild() {
 
 void S016FreeWild::BatteryActive(int index) {
   if (index < 0) return;
-  const auto& wild = activeList.emplace_back(freeWildList.at(static_cast<std::size_t>(index)));
+  const auto& wild = activeList.emplace_back(freeWildList.at(index));
   wild->setActive(true);
   symbolOf(wild).SetSymbol(battery, 0);
   playSound("se_bang");

@@ -43,7 +43,7 @@ class S016FreeWild : public WildLayer {
   Wilds aniBigWild;  // by reel
 
  private:
-  int reelAt(int index) const { return Index.at(static_cast<std::size_t>(index)); }
+  int reelAt(int index) const { return Index.at(index); }
   engine::Vec2 cellOf(const engine::Ref<engine::Object>& wild) const;  // reel and row
 
   std::array<int, 5> Index{0, 1, 2, 3, 4};

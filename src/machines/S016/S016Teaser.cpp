@@ -16,7 +16,7 @@ using Sign = NeonSign::State;
 float S016ReelMachine::nextWait(int reel) {
   ReelSetInfo& info = *reelSetInfo;
   int& count = info.PreSpecialSymbolCount;
-  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) ++count;
+  if (info.arrSpecialSymbol.at(reel)) ++count;
   const bool mayCome = info.HasFreeGameSymbol
                            ? count != 3 && ((reel == 1 && count >= 1) || (reel == 3 && count >= 2))
                            : info.HasJackpotSymbol && count == reel + 1;
@@ -26,7 +26,7 @@ float S016ReelMachine::nextWait(int reel) {
 void S016ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
   const ReelSetInfo& info = *reelSetInfo;
-  const bool isSpecial = info.arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  const bool isSpecial = info.arrSpecialSymbol.at(reel);
   if (isSpecial && info.HasFreeGameSymbol) {
     freeSymbolLands(reel);
   } else if (isSpecial && info.HasJackpotSymbol) {
@@ -38,7 +38,7 @@ void S016ReelMachine::CheckReelLineEffect(int reel) {
 
 void S016ReelMachine::freeSymbolLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  const auto& light = arrReelLineEffect.at(static_cast<std::size_t>(reel));
+  const auto& light = arrReelLineEffect.at(reel);
   if (count == 3) {
     hold(reel, Symbol::States::PreWin);
     light->setActive(true);
@@ -47,7 +47,7 @@ void S016ReelMachine::freeSymbolLands(int reel) {
   if (count == 1 && reel <= 2) startRainbow(Sign::FreeSymbol);
   if (reel <= 2 || (reel == 3 && count >= 2)) {
     light->setActive(true);
-    reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
+    reels.at(reel + 1)->isSpinDelay = true;
     hold(reel, Symbol::States::PreWin);
   }
 }
@@ -56,11 +56,11 @@ void S016ReelMachine::jackpotSymbolLands(int reel) {
   if (reelSetInfo->SpecialSymbolCount++ != reel) return;
   startRainbow(Sign::JackpotSymbol);
   hold(reel, Symbol::States::PreWin);
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->setActive(true);
+  arrReelLineEffect.at(reel)->setActive(true);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
-    arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->setActive(true);
+    arrReelLineEffect.at(reel + 1)->setActive(true);
   }
 }
 
@@ -107,7 +107,7 @@ void S016ReelMachine::SetForcedStopReels() {
   for (int reel = 0; reel < reelCols; ++reel) {
     const bool isWon = info.IsWinJackpot || (info.IsWinFreeGames && PayTable::CheckReelSpecialSymbol(
                                                                         window, data.free.symbol, reel));
-    arrReelLineEffect.at(static_cast<std::size_t>(reel))->setActive(isWon);
+    arrReelLineEffect.at(reel)->setActive(isWon);
   }
   if (isPlayRainbowSound) root().HideNeonsign();
   endRainbow();

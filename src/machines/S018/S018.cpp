@@ -81,7 +81,7 @@ int S018::wonMeter() const {
 WinType S018::GetJackpotType(int) const {
   constexpr std::array types{WinType::Jackpot, WinType::GrandJackpot, WinType::MajorJackpot,
                              WinType::MinorJackpot};
-  return types.at(static_cast<std::size_t>(wonMeter() + 1));
+  return types.at(wonMeter() + 1);
 }
 
 // Only the wheel brings one: it is part of what the free games have won.

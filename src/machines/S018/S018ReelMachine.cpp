@@ -161,13 +161,13 @@ void S018ReelMachine::reelFalls(KitReel& reel) {
 // Free symbols tremble as long as they may bring something, and all others step back.
 void S018ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(Frame::None);
+  arrReelLineEffect.at(reel)->Show(Frame::None);
   const int count = reelSetInfo->SpecialSymbolCount = countUpTo(reel);
   for (int i = 0; i <= reel; ++i) {
     if (count > 0 && mayMatter(reel)) {
       ShowWinSymbol(i, SymbolType::Free, Symbol::States::PreWin, Symbol::States::Off);
     } else {
-      reels[static_cast<std::size_t>(i)]->ChangeAllSymbolState(Symbol::States::Base);
+      reels[i]->ChangeAllSymbolState(Symbol::States::Base);
     }
   }
   if (reel < lastReelIndex && count >= 3) {
@@ -181,7 +181,7 @@ void S018ReelMachine::awaitNext(int reel) {
   stopSound("se_rainbow");
   playSound("se_rainbow.mp3");
   isPlayRainbowSound = true;
-  arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->Show(Frame::Rainbow);
+  arrReelLineEffect.at(reel + 1)->Show(Frame::Rainbow);
   sideReelLineEffect->Hide(reel);
   sideReelLineEffect->Show(reel + 1);
   machine().neonsignEffect->Show(Sign::FreeSymbol);
@@ -232,8 +232,7 @@ void S018ReelMachine::follow(WinLine& line) const {
     }
   }
   const int row = !isMixed ? first : first < animals ? 5 : 6;
-  line.Dividend =
-      run < 3 ? 0 : static_cast<int>(Paytable_Dividend.at(static_cast<std::size_t>(3 * row + run - 3)));
+  line.Dividend = run < 3 ? 0 : static_cast<int>(Paytable_Dividend.at(3 * row + run - 3));
 }
 
 // ---- the result ----

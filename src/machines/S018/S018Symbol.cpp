@@ -27,8 +27,7 @@ void S018Symbol::Init(int count, int index, int stopIndex, engine::Vec2 pos, eng
 void S018Symbol::SwapBonusSymbol(bool freeGame) {
   const int shown = Index;
   SetSymbol(SymbolType::Blank, stopIndex);
-  arrGoSymbols.at(static_cast<std::size_t>(GetClientSymbolIndex(SymbolType::Free))) =
-      bonusSymbols.at(freeGame ? 1 : 0);
+  arrGoSymbols.at(GetClientSymbolIndex(SymbolType::Free)) = bonusSymbols.at(freeGame ? 1 : 0);
   SetSymbol(shown, stopIndex);
 }
 

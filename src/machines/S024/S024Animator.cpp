@@ -34,7 +34,7 @@ void S024Animator::CharacterStateChange(CharacterState state) {
 }
 
 void S024Animator::ShowJackpotAni(int meter) {
-  arr_JackpotAnimator.at(static_cast<std::size_t>(meter))->setTrigger("IsOn");
+  arr_JackpotAnimator.at(meter)->setTrigger("IsOn");
 }
 
 void S024Animator::FreeGameSelect() {

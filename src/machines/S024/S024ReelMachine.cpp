@@ -91,8 +91,8 @@ void S024ReelMachine::Spin() {
 
 void S024ReelMachine::StartSpin() {
   for (int reel = 0; reel < reelCols; ++reel) {
-    T_reels.at(static_cast<std::size_t>(reel))->setActive(false);
-    for (const auto& cell : reels[static_cast<std::size_t>(reel)]->symbolList) cell->setActive(true);
+    T_reels.at(reel)->setActive(false);
+    for (const auto& cell : reels[reel]->symbolList) cell->setActive(true);
   }
   KitReelMachine::StartSpin();
 }
@@ -102,13 +102,13 @@ std::string S024ReelMachine::spinSound() const {
 }
 
 engine::Ref<Symbol> S024ReelMachine::cellAt(int row, int reel) const {
-  const auto& column = T_reels.at(static_cast<std::size_t>(reel));
+  const auto& column = T_reels.at(reel);
   return column->active() ? column->child(row)->get<Symbol>() : KitReelMachine::cellAt(row, reel);
 }
 
 void S024ReelMachine::SwapReel(int index) {
-  Reel& reel = *reels[static_cast<std::size_t>(index)];
-  engine::Object& column = *T_reels.at(static_cast<std::size_t>(index));
+  Reel& reel = *reels[index];
+  engine::Object& column = *T_reels.at(index);
   column.setActive(true);
   for (int row = 0; row < reelRows; ++row) {
     const auto cell = cellAt(row, index);
@@ -136,7 +136,7 @@ int S024ReelMachine::coinsUpTo(int last) const {
 }
 
 bool S024ReelMachine::hasPurse(int reel) const {
-  return reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  return reelSetInfo->arrSpecialSymbol.at(reel);
 }
 
 // A purse lies on every other reel.
@@ -168,7 +168,7 @@ void S024ReelMachine::SetForcedStopReels() {
 }
 
 void S024ReelMachine::light(int reel, Effect effect) const {
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(effect);
+  arrReelLineEffect.at(reel)->Show(effect);
 }
 
 void S024ReelMachine::startRainbow() {
@@ -297,7 +297,7 @@ void S024ReelMachine::winLines() {
 void S024ReelMachine::winJackpot() {
   slotInfo().IsWinJackpot = true;
   won(Outcome::Jackpot);
-  machine().meters.at(static_cast<std::size_t>(GetJackpotIndex()))->Show(coinPay(), false);
+  machine().meters.at(GetJackpotIndex())->Show(coinPay(), false);
 }
 
 // ---- the result ----

@@ -101,7 +101,7 @@ engine::Routine S030BonusGame::BonusGame() {
     machine.winOffLine(coins);
     machine.bar().Multiple(multiple += prize);
     if (const int index = GetDividendIndex(prize); index > 0) {
-      lit.push_back(MoneyIndex.at(static_cast<std::size_t>(index - 1)));
+      lit.push_back(MoneyIndex.at(index - 1));
       SetActiveTile(lit.back(), true);
       TileAlphaEvent(lit.back());
       scarabs.at(lit.back())->play("carry");

@@ -178,10 +178,10 @@ void S030ReelMachine::awaitLine() {
   root().neonsignEffect->Show(Sign::Bonus);
   for (int reel = 0; reel < lastReelIndex; ++reel) {
     if (hopeful_.size() == 1) {
-      reels[static_cast<std::size_t>(reel)]->ChangeAllSymbolState(Symbol::States::Off);
+      reels[reel]->ChangeAllSymbolState(Symbol::States::Off);
       cellAt(hopeful_.front(), reel)->ChangeState(Symbol::States::On);
     }
-    arrReelLineEffect[static_cast<std::size_t>(reel)]->Show(Frame::Darken);
+    arrReelLineEffect[reel]->Show(Frame::Darken);
   }
   arrReelLineEffect.back()->Show(Frame::SpecialSpin);
   SideReelLineEffect->Show(Flame::Idel);
@@ -233,7 +233,7 @@ int S030ReelMachine::GetPayLinesDividend(int line) const {
     }
   }
   const int row = !isMixed ? Slot::GetClientSymbolIndex(symbol) : symbol <= lastLow ? 7 : 8;
-  return static_cast<int>(Paytable_Dividend.at(static_cast<std::size_t>(row)));
+  return static_cast<int>(Paytable_Dividend.at(row));
 }
 
 // ---- the result ----

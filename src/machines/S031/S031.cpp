@@ -147,7 +147,7 @@ void S031::offerPackages() {
 void S031::OnSelectFreeGame(int package) {
   if (!std::exchange(mayChoose_, false)) return;
   Debug::LogFormat("### FreeGame Select Index = {}", package);
-  SetGameMode(fmt::format("free game {}x", FreeSpinMulti.at(static_cast<std::size_t>(package - 1))), true);
+  SetGameMode(fmt::format("free game {}x", FreeSpinMulti.at(package - 1)), true);
   playSound("se_pick");
   bar().GoodLuck();
   RequestPickAPI(package, {this, [this](IWebResponse&) { takePackage(); }}, {this, [this] { free.goOn(); }});

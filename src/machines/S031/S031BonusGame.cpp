@@ -61,12 +61,12 @@ S031ReelMachine& S031BonusGame::reels() const {
 }
 
 S031EggItem& S031BonusGame::item(const Egg& egg) const {
-  return *items_.at(static_cast<std::size_t>(egg.row * cols + egg.reel));
+  return *items_.at(egg.row * cols + egg.reel);
 }
 
 int S031BonusGame::GetOpenLine() const {
   int row = firstOpenRow;
-  while (row > 0 && ShowBonusSymbol >= LineLockList.at(static_cast<std::size_t>(row) - 1)->OpenCount) --row;
+  while (row > 0 && ShowBonusSymbol >= LineLockList.at(row - 1)->OpenCount) --row;
   return row;
 }
 
@@ -163,7 +163,7 @@ void S031BonusGame::StartSpin() {
 void S031BonusGame::place(int value, int code) {
   std::vector<Egg> free;
   if (code >= 1 && code <= static_cast<int>(rowsOfCode.size())) {
-    const Rows& allowed = rowsOfCode[static_cast<std::size_t>(code - 1)];
+    const Rows& allowed = rowsOfCode[code - 1];
     for (int row = allowed.first; row <= allowed.last; ++row) {
       for (int reel = 0; reel < cols; ++reel) {
         if (BonusData(row, reel) == 0) free.push_back({value, row, reel});
@@ -174,9 +174,9 @@ void S031BonusGame::place(int value, int code) {
     Debug::LogError(fmt::format("S031BonusGame:: no room for the egg {} with the row code {}", value, code));
     return;
   }
-  const Egg& egg = free[static_cast<std::size_t>(engine::Random::below(static_cast<int>(free.size())))];
+  const Egg& egg = free[engine::Random::below(static_cast<int>(free.size()))];
   BonusData(egg.row, egg.reel) = value;
-  isNewBonusSymbolReel[static_cast<std::size_t>(egg.reel)] = true;
+  isNewBonusSymbolReel[egg.reel] = true;
   eggs_.push_back(egg);
 }
 
@@ -197,12 +197,12 @@ void S031BonusGame::CheckReelLine(int reel) {
   for (const Egg& egg : eggs_) {
     if (egg.reel != reel) continue;
     lay(egg);
-    ++(egg.row >= open ? ShowBonusSymbol : LineLockList.at(static_cast<std::size_t>(egg.row))->SaveSymbol);
+    ++(egg.row >= open ? ShowBonusSymbol : LineLockList.at(egg.row)->SaveSymbol);
   }
   for (auto lock = LineLockList.rbegin(); lock != LineLockList.rend(); ++lock)  // one may open the next
     ShowBonusSymbol += (*lock)->SetText(ShowBonusSymbol);
   if (oldSymbolCount < ShowBonusSymbol) machine_->bar().EggCollected(ShowBonusSymbol);
-  if (isNewBonusSymbolReel.at(static_cast<std::size_t>(reel))) playSound("se_specialstop2.mp3");
+  if (isNewBonusSymbolReel.at(reel)) playSound("se_specialstop2.mp3");
 }
 
 // ---- what follows a spin ----
@@ -321,7 +321,7 @@ void S031BonusGame::hatch() {
   for (std::size_t i = 0; i < hatched_.size(); ++i) {
     S031EggItem& egg = item(hatched_[i]);
     egg.ChangeState(Symbol::States::PreWin);
-    dragons_[i]->picture = Dragons.at(static_cast<std::size_t>(egg.bonusIndex));
+    dragons_[i]->picture = Dragons.at(egg.bonusIndex);
   }
   playSound("se_bonuscount1.mp3");
   eggMoveTime = 0;

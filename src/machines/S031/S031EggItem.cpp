@@ -10,7 +10,7 @@ namespace tessarine {
 
 void S031EggItem::SetBonusVlaue(int value, int color) {
   bonusIndex = color;
-  for (const auto& egg : arrSymbol) egg->setActive(egg == arrSymbol.at(static_cast<std::size_t>(color)));
+  for (const auto& egg : arrSymbol) egg->setActive(egg == arrSymbol.at(color));
   label->Show(value);
 }
 
@@ -20,7 +20,7 @@ void S031EggItem::ChangeState(Symbol::States state) {
                                                            {Symbol::States::On, "on"},
                                                            {Symbol::States::Off, "off"},
                                                            {Symbol::States::Win, "win"}};
-  arrSymbol.at(static_cast<std::size_t>(bonusIndex))->play(names.at(state));
+  arrSymbol.at(bonusIndex)->play(names.at(state));
 }
 
 static const engine::Class<S031EggItem> declared("S031EggItem", [](auto& c) {

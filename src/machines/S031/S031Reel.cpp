@@ -27,7 +27,7 @@ int S031Reel::nextFiller() {
   do symbol = Slot::GetServerSymbolIndex(Random::below(11));
   while (symbol == SymbolType::Free && !hasFree);
   if (symbol != S031Symbol::egg) return symbol;
-  const int value = values[static_cast<std::size_t>(Random::below(static_cast<int>(values.size())))];
+  const int value = values[Random::below(static_cast<int>(values.size()))];
   return object().getInParents<S031>()->shownValue(-value);
 }
 

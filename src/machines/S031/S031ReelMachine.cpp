@@ -47,7 +47,7 @@ void S031ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   openWith(first);
   for (int i = 0; i < payRows * reelCols; ++i)  // its eggs, too, come back where a spin fails
-    serverReelStrips(firstRow + i / reelCols, i % reelCols) = first[static_cast<std::size_t>(i)];
+    serverReelStrips(firstRow + i / reelCols, i % reelCols) = first[i];
   showAllRows(false);
 }
 
@@ -107,8 +107,7 @@ void S031ReelMachine::layWindow() {
 // Each waits until the one before it has landed, unless the player or the eggs are in a hurry.
 void S031ReelMachine::releaseNext(KitReel& reel) {
   KitReelMachine::releaseNext(reel);
-  if (!wasStopped() && !slotInfo().IsRemainBonusGames())
-    reels[static_cast<std::size_t>(reel.index) + 1]->isStopReady = false;
+  if (!wasStopped() && !slotInfo().IsRemainBonusGames()) reels[reel.index + 1]->isStopReady = false;
 }
 
 float S031ReelMachine::nextWait(int) {
@@ -116,8 +115,7 @@ float S031ReelMachine::nextWait(int) {
 }
 
 void S031ReelMachine::reelFalls(KitReel& reel) {
-  const bool isSpecial =
-      eggsOn(reel.index) > 0 || reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel.index));
+  const bool isSpecial = eggsOn(reel.index) > 0 || reelSetInfo->arrSpecialSymbol.at(reel.index);
   if (slotInfo().IsRemainBonusGames()) {
     root().BonusGame->CheckReelLine(reel.index);
     playSound("se_reelstop");
@@ -129,13 +127,12 @@ void S031ReelMachine::reelFalls(KitReel& reel) {
 }
 
 void S031ReelMachine::reelLands(KitReel& reel) {
-  if (slotInfo().IsRemainBonusGames() &&
-      root().BonusGame->isNewBonusSymbolReel.at(static_cast<std::size_t>(reel.index)))
+  if (slotInfo().IsRemainBonusGames() && root().BonusGame->isNewBonusSymbolReel.at(reel.index))
     playSound("se_specialstop");
   if (isLast(reel)) {
     stopSound(spinSound());
   } else {
-    reels[static_cast<std::size_t>(reel.index) + 1]->isStopReady = true;
+    reels[reel.index + 1]->isStopReady = true;
   }
 }
 
@@ -157,7 +154,7 @@ int S031ReelMachine::eggsOn(int reel) const {
 }
 
 void S031ReelMachine::light(int reel, StateValue effect) {
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(effect);
+  arrReelLineEffect.at(reel)->Show(effect);
 }
 
 void S031ReelMachine::darken() {
@@ -177,7 +174,7 @@ void S031ReelMachine::endTeaser() {
 
 void S031ReelMachine::awaitNext(int reel) {
   startRainbow();
-  reels[static_cast<std::size_t>(reel) + 1]->spinDuration = spinDelay;
+  reels[reel + 1]->spinDuration = spinDelay;
   light(reel + 1, Light::Rainbow);
 }
 
@@ -200,7 +197,7 @@ void S031ReelMachine::CheckReelLineEffect(int reel) {
 // Free symbols land on reels 0, 2 and 4.
 void S031ReelMachine::freeSymbolsLand(int reel) {
   int& count = reelSetInfo->PreSpecialSymbolCount;
-  if (reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel))) {
+  if (reelSetInfo->arrSpecialSymbol.at(reel)) {
     if (++count <= reel / 2) return;  // one is missing
     if (reel == 0) startRainbow();
     root().neonsignEffect->Show(Sign::Free);
@@ -238,15 +235,14 @@ void S031ReelMachine::showWinner() {
   endTeaser();
   for (int reel = 0; reel < reelCols; ++reel) {
     if (slotInfo().IsWinBonusGames && eggsOn(reel) > 0) light(reel, Light::Bonus);
-    if (slotInfo().IsWinFreeGames && reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel)))
-      light(reel, Light::Free);
+    if (slotInfo().IsWinFreeGames && reelSetInfo->arrSpecialSymbol.at(reel)) light(reel, Light::Free);
   }
 }
 
 // ---- cells ----
 
 engine::Ref<S031Symbol> S031ReelMachine::Get031Symbol(int row, int reel) const {
-  return static_cast<S031Symbol*>(reels.at(static_cast<std::size_t>(reel))->GetStopSymbol(row).get());
+  return static_cast<S031Symbol*>(reels.at(reel)->GetStopSymbol(row).get());
 }
 
 void S031ReelMachine::ChangeAllSymbolStates(Symbol::States state) {

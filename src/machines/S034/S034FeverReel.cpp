@@ -48,7 +48,7 @@ void S034FeverReel::lay(int middle, Symbol::States state) {
   const int symbols[] = {middle == coolest ? hottest : middle - 1, middle, next, hotter(next)};
   SetStopSymbolIndex(0);
   for (int i = 0; i < GetSymbolCount(); ++i) {
-    auto& cell = static_cast<S034Symbol&>(*symbolList[static_cast<std::size_t>(i)]);
+    auto& cell = static_cast<S034Symbol&>(*symbolList[i]);
     cell.SetSymbol(i % 2 ? static_cast<int>(SymbolType::Blank) : symbols[i / 2], i + 2);
     cell.CompulsionChangeState(state);
   }

@@ -182,8 +182,7 @@ void S036ReelMachine::CheckWinLine() {
   const auto isLow = [this](int reel) { return middle(reel) == 0 || middle(reel) == 1; };
   const bool isRow = !isLow(0) && !isLow(1) && !isLow(2);
   for (int reel = 0; reel < reelCols; ++reel) {
-    WinReelLine[static_cast<std::size_t>(reel)] =
-        isRow || isLow(reel) || middle(reel) == wild || middle(reel) == boost;
+    WinReelLine[reel] = isRow || isLow(reel) || middle(reel) == wild || middle(reel) == boost;
   }
 }
 
@@ -265,8 +264,7 @@ void S036ReelMachine::ShowStopSymbolChange(Boost state) {
   const bool isEnd = state == Boost::BoostEnd || state == Boost::BoostMax;
   for (int reel = 0; reel < reelCols; ++reel) {
     S036Symbol& cell = this->cell(1, reel);
-    if (WinReelLine[static_cast<std::size_t>(reel)] && (isEnd || !cell.Equals(boost)))
-      cell.ChangeState(state);
+    if (WinReelLine[reel] && (isEnd || !cell.Equals(boost))) cell.ChangeState(state);
   }
 }
 
@@ -279,7 +277,7 @@ engine::Routine S036ReelMachine::BoostGame() {
   BoostGameEndCheck = false;
   machine().ticker().GoodLuck();
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (!WinReelLine[static_cast<std::size_t>(reel)]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
+    if (!WinReelLine[reel]) ReelChangeSymbolState(reel, Cell::Off, Cell::Off);
   }
   ShowStopSymbolChange(Boost::Boost);
   AllChangeReelLineEffect(S036ReelLineEffect::Boost::On);
@@ -318,7 +316,7 @@ engine::Routine S036ReelMachine::BoostGame() {
 
 int S036ReelMachine::climbed(int reel) const {
   const int symbol = middle(reel), next = symbol + step_;
-  const bool climbs = reel != BoostReelIndex && (step_ > 1 || WinReelLine[static_cast<std::size_t>(reel)]);
+  const bool climbs = reel != BoostReelIndex && (step_ > 1 || WinReelLine[reel]);
   return climbs && symbol >= 0 && next <= top ? next : symbol;
 }
 

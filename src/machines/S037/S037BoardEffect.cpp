@@ -19,7 +19,7 @@ void S037BoardEffect::Show(int board) {
 }
 
 void S037BoardEffect::flash(bool on) {
-  const auto& name = arr_Jackpot.at(static_cast<std::size_t>(Index));
+  const auto& name = arr_Jackpot.at(Index);
   if (const auto colours = name->get<engine::ClipPlayer>()) colours->setEnabled(on);
 }
 

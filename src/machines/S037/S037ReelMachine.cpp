@@ -51,7 +51,7 @@ bool S037ReelMachine::raisesHope() const {
 
 void S037ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  static_cast<S037ReelLineEffect&>(*arrReelLineEffect[static_cast<std::size_t>(reel)]).MeshOff();
+  static_cast<S037ReelLineEffect&>(*arrReelLineEffect[reel]).MeshOff();
   PointsReelMachine::CheckReelLineEffect(reel);
   if (reel == 2 && !SymbolLineEffect && SpecialSoundIndex > 2) arrReelLineEffect[2]->Show(data.frames.hold);
 }

@@ -45,7 +45,7 @@ int S041::wonMeter() const {
 }
 
 void S041::restartMeter(int index) {
-  meters.at(static_cast<std::size_t>(index))->ChangeJackpot(slotInfo().UpdateBaseJackpot(index));
+  meters.at(index)->ChangeJackpot(slotInfo().UpdateBaseJackpot(index));
 }
 
 void S041::OnJackpotPopupButton() {

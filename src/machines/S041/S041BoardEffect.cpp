@@ -13,7 +13,7 @@ S041BoardEffect::S041BoardEffect()
            ClearsAll, true) {}
 
 void S041BoardEffect::ShowJakcpotEffect(int index) {
-  arrJackpot_Ani.at(static_cast<std::size_t>(index))->setTrigger(index == 0 ? "IsGrandJackpot" : "IsJackpot");
+  arrJackpot_Ani.at(index)->setTrigger(index == 0 ? "IsGrandJackpot" : "IsJackpot");
 }
 
 void S041BoardEffect::Show4PiggyWinEffect(bool show) {

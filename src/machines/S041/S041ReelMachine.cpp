@@ -66,7 +66,7 @@ const ReelSetData& setData() {
 S041ReelMachine::S041ReelMachine() : BlockReelMachine(setData()) {}
 
 S041ReelLineEffect& S041ReelMachine::frame(int reel) const {
-  return *(isFreeSpin() ? arrFreeReelLineEffect : arrBaseReelLineEffect).at(static_cast<std::size_t>(reel));
+  return *(isFreeSpin() ? arrFreeReelLineEffect : arrBaseReelLineEffect).at(reel);
 }
 
 void S041ReelMachine::clearFrames() {

@@ -17,8 +17,7 @@ void light(const S044UiAnimator::Animators& art, bool isOn) {
 }
 
 void light(const S044UiAnimator::Animators& slices, int slice, bool isOn) {
-  if (slice >= 0 && slice < static_cast<int>(slices.size()))
-    slices[static_cast<std::size_t>(slice)]->setBool("IsWin", isOn);
+  if (slice >= 0 && slice < static_cast<int>(slices.size())) slices[slice]->setBool("IsWin", isOn);
 }
 
 }  // namespace

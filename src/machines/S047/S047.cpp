@@ -155,7 +155,7 @@ bool S047ReelMachine::raisesHope() const {
 
 // Blanks and symbols go on taking turns beyond the window.
 void S047ReelMachine::takeColumn(int reel, const S047ReelMachine& giver) {
-  Reel& own = *reels[static_cast<std::size_t>(reel)];
+  Reel& own = *reels[reel];
   own.ChangeAllSymbolState(Symbol::States::Base);
   if (middle(reel) == SymbolType::Blank) {
     for (const auto& cell : own.symbolList)
@@ -186,7 +186,7 @@ double S047ReelMachine::coinsWon() const {
 // Baskets and barrows pay the line bet together; else three alike have won.
 void S047ReelMachine::CheckWinLine() {
   for (int reel = 0; reel < reelCols; ++reel)
-    WinReelLine[static_cast<std::size_t>(reel)] = spinInfo.Dividend == 1 && WinMultiSymbol(reel);
+    WinReelLine[reel] = spinInfo.Dividend == 1 && WinMultiSymbol(reel);
   const bool isAlone = std::find(WinReelLine.begin(), WinReelLine.end(), true) != WinReelLine.end();
   if (!isAlone) ClassicReelMachine::CheckWinLine();
 }

@@ -106,7 +106,7 @@ void S052::ChangeBetIndex(bool plus) {
     KitSlot::ChangeBetIndex(plus);
   } else {
     int highest = static_cast<int>(std::min(limits.size(), slotInfo().betList.size())) - 1;
-    while (highest > 0 && limits[static_cast<std::size_t>(highest)] > myInfo().Level) --highest;
+    while (highest > 0 && limits[highest] > myInfo().Level) --highest;
     ChangeBetting(std::max(highest, 0));
   }
   playSound(fmt::format("se_bet{}", std::min(slotInfo().BetIndex, 9)));

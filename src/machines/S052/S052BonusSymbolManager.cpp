@@ -50,7 +50,7 @@ void S052BonusSymbolManager::SetActive(int index) {
 void S052BonusSymbolManager::MoveCoinEvent(engine::Callback<> callBack) {
   Debug::Log("S052BonusSymbolManager -- MoveCoinEvent");
   stop(flight_);
-  for (const int coin : flying_) coins_[static_cast<std::size_t>(coin)].picture->setActive(false);
+  for (const int coin : flying_) coins_[coin].picture->setActive(false);
   flying_ = std::exchange(marked_, {});
   callBack_ = std::move(callBack);
   flight_ = run(fly());
@@ -59,7 +59,7 @@ void S052BonusSymbolManager::MoveCoinEvent(engine::Callback<> callBack) {
 engine::Routine S052BonusSymbolManager::fly() {
   place(0);
   playSound("se_specialstop1");
-  for (const int coin : flying_) coins_[static_cast<std::size_t>(coin)].picture->setActive(true);
+  for (const int coin : flying_) coins_[coin].picture->setActive(true);
   co_await engine::seconds(1);
   Debug::Log("S052BonusSymbolManager -- Move");
   play("Move_BlowUp");
@@ -81,7 +81,7 @@ engine::Routine S052BonusSymbolManager::fly() {
 void S052BonusSymbolManager::land() {
   if (!flying_.empty()) Debug::Log("S052BonusSymbolManager -- Clear");
   for (const int coin : std::exchange(flying_, {})) {
-    coins_[static_cast<std::size_t>(coin)].picture->setActive(false);
+    coins_[coin].picture->setActive(false);
   }
   playSound("se_coinsave");
   reelMachine->uiPopup->BoxAnimator("CoinShot");
@@ -89,13 +89,13 @@ void S052BonusSymbolManager::land() {
 }
 
 void S052BonusSymbolManager::play(const char* state) const {
-  for (const int coin : flying_) coins_[static_cast<std::size_t>(coin)].picture->play(state);
+  for (const int coin : flying_) coins_[coin].picture->play(state);
 }
 
 void S052BonusSymbolManager::place(float part) const {
   const float scale = scaleAniCurve.at(part), t = moveAniCurve.at(part), u = 1 - t;
   for (const int index : flying_) {
-    const auto& [picture, path, isShown] = coins_[static_cast<std::size_t>(index)];
+    const auto& [picture, path, isShown] = coins_[index];
     picture->object().setPosition(path[0] * (u * u * u) + path[1] * (3 * u * u * t) +
                                   path[2] * (3 * u * t * t) + path[3] * (t * t * t));
     picture->object().setScale(scale);
@@ -132,7 +132,7 @@ engine::Routine S052BonusSymbolManager::CoinShow() {
 void S052BonusSymbolManager::RemoveCoinShowList() {
   Debug::Log("S052BonusSymbolManager -- RemoveCoinShowList");
   if (shown_.empty()) return;
-  Coin& coin = coins_[static_cast<std::size_t>(shown_.front())];
+  Coin& coin = coins_[shown_.front()];
   shown_.erase(shown_.begin());
   coin.isShown = false;
   coin.picture->setActive(false);

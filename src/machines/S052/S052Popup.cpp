@@ -85,14 +85,14 @@ void S052Popup::HideAll() {
 
 void S052Popup::SetBox(int index) {
   if (index < 0 || index >= static_cast<int>(arrBox_Animator.size())) return;
-  arrBox_Animator[static_cast<std::size_t>(this->index)]->setActive(false);
+  arrBox_Animator[this->index]->setActive(false);
   this->index = index;
-  arrBox_Animator[static_cast<std::size_t>(index)]->setActive(true);
+  arrBox_Animator[index]->setActive(true);
 }
 
 void S052Popup::BoxAnimator(const std::string& state) {
   Debug::LogFormat("S052Popup.BoxAnimator():: {}", index);
-  arrBox_Animator[static_cast<std::size_t>(index)]->play(state);
+  arrBox_Animator[index]->play(state);
 }
 
 // ---- what features bring ----
@@ -172,7 +172,7 @@ void S052Popup::BettingPopup(bool Active) {
 
 void S052Popup::ShowBetCoin(int index, CoinType type) {
   if (index < 0 || index >= static_cast<int>(arrBetLockCoin.size())) return;
-  engine::Animator& coin = *arrBetLockCoin[static_cast<std::size_t>(index)];
+  engine::Animator& coin = *arrBetLockCoin[index];
   switch (type) {
     case CoinType::None:
       clear(coin, "IsOff");
@@ -201,14 +201,14 @@ void S052Popup::SetBettingLockCoin() {
     ShowBetCoin(coin, isAboveBet(coin) ? CoinType::Off : CoinType::None);
     const int level = lockedUntil(coin);
     if (!level) continue;
-    write(arrBetLockCoin[static_cast<std::size_t>(coin)]->object(), "Lock/Bet_Text", std::to_string(level));
+    write(arrBetLockCoin[coin]->object(), "Lock/Bet_Text", std::to_string(level));
     ShowBetCoin(coin, CoinType::Lock);
   }
 }
 
 void S052Popup::SetBonusLockCoin() {
   for (int index = 0; index < static_cast<int>(arrLockCoin.size()); ++index) {
-    const engine::Object& coin = *arrLockCoin[static_cast<std::size_t>(index)];
+    const engine::Object& coin = *arrLockCoin[index];
     const bool isAbove = isAboveBet(index);
     const float light = isAbove ? 0.51f : 1;
     coin.find("Coin/Base")->get<engine::Image>()->color = {light, light, light, 1};

@@ -129,8 +129,7 @@ void S052ReelMachine::eachCoin(F&& visit) const {
 int S052ReelMachine::GetBonusSymbolDivied() const {
   const int level = std::min(BetLevel, betLevels - 1);
   for (int value = coinChances_.cols() - 1; value > 0; --value) {
-    if (Random::below(1000) < coinChances_(level, value))
-      return bonusSymbolDivided.at(static_cast<std::size_t>(value));
+    if (Random::below(1000) < coinChances_(level, value)) return bonusSymbolDivided.at(value);
   }
   return bonusSymbolDivided.at(0);
 }
@@ -251,7 +250,7 @@ void S052ReelMachine::reelSpins(KitReel& reel) {
 float S052ReelMachine::nextWait(int reel) {
   if (BigWinSpinChance) return reel < 2 ? 0 : stopDuration;  // two land together
   int& jackpots = reelSetInfo->PreSpecialSymbolCount;
-  jackpots += reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+  jackpots += reelSetInfo->arrSpecialSymbol.at(reel);
   const bool mayCome = jackpots == reel + 1 || (reel > 0 && CheckCoinRainbow(reel));
   return mayCome ? spinDelay : stopDuration;
 }
@@ -462,7 +461,7 @@ void S052ReelMachine::goOnWithBonus() {
 }
 
 S052Symbol& S052ReelMachine::bonusCoin(int place) const {
-  const int number = bonusSymbolIndexList.at(static_cast<std::size_t>(place));
+  const int number = bonusSymbolIndexList.at(place);
   return cell(number % reelRows, number / reelRows);
 }
 

@@ -43,7 +43,7 @@ void S052Symbol::ShowBonusSymbol(int value) {
 void S052Symbol::SetBonusDivided(int value) {
   for (const auto& text : arrBonusText) text->setActive(false);
   if (value == 0) return;
-  const auto& text = arrBonusText.at(static_cast<std::size_t>(GetBonusTextIndex(value)));
+  const auto& text = arrBonusText.at(GetBonusTextIndex(value));
   text->set(std::to_string(value));
   text->setActive(true);
 }

@@ -60,7 +60,7 @@ void S054HoldWild::CreatefreeWild() {
 }
 
 bool S054HoldWild::FreeSetting(int index, bool wild) {
-  const auto& held = holdWildList.at(static_cast<std::size_t>(index));
+  const auto& held = holdWildList.at(index);
   if (std::find(activeList.begin(), activeList.end(), held) != activeList.end()) return false;
   held->SymbolIndex = wild ? HoldSymbol::Wild : HoldSymbol::Genie;
   activeList.push_back(held);

@@ -50,7 +50,7 @@ class S054HoldWild : public engine::Component {
   std::vector<engine::Ref<HoldSymbol>> activeList;
 
  private:
-  HoldSymbol& cell(int index) const { return *holdWildList.at(static_cast<std::size_t>(index)); }
+  HoldSymbol& cell(int index) const { return *holdWildList.at(index); }
 };
 
 }  // namespace tessarine

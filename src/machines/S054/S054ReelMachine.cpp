@@ -281,9 +281,8 @@ void S054ReelMachine::CheckReelLineEffect(int reel) {
 void S054ReelMachine::awaitFree(int reel) {
   int& landed = reelSetInfo->SpecialSymbolCount;
   const bool isAwaited = landed == 2 && reel == 2;
-  if (reelSetInfo->HasFreeGameSymbol && reelSetInfo->arrSpecialSymbol[static_cast<std::size_t>(reel)] &&
-      landed++ == reel) {
-    reels[static_cast<std::size_t>(reel)]->SetChangeSymbol(data.free.symbol, Cell::Hold);
+  if (reelSetInfo->HasFreeGameSymbol && reelSetInfo->arrSpecialSymbol[reel] && landed++ == reel) {
+    reels[reel]->SetChangeSymbol(data.free.symbol, Cell::Hold);
     if (reel == 1) {
       playSound(burn);
       arrReelLineEffect.at(2)->Show();
@@ -463,15 +462,15 @@ void S054ReelMachine::RespinStart() {
 void S054ReelMachine::lightNext(int reel) {
   ShowHoldSymbol(reel);
   stopSound(burn);
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Hide();
+  arrReelLineEffect.at(reel)->Hide();
   if (IsLastReel(reel) || CheckAllHoldSymbol(reel + 1)) return;
-  arrReelLineEffect.at(static_cast<std::size_t>(reel) + 1)->Show();
+  arrReelLineEffect.at(reel + 1)->Show();
   playSound(burn);
 }
 
 void S054ReelMachine::ShowHoldSymbol(int reel) {
   for (const int symbol : {genie, static_cast<int>(SymbolType::Wild)})
-    reels[static_cast<std::size_t>(reel)]->SetChangeSymbol(symbol, Cell::Hold);
+    reels[reel]->SetChangeSymbol(symbol, Cell::Hold);
 }
 
 // Genies below one another are one, which stands on the lowest of them.

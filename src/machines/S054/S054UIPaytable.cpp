@@ -26,7 +26,7 @@ void S054UIPaytable::ShowPaytable() {
 void S054UIPaytable::turn(int pages) {
   const int count = static_cast<int>(arrPage.size());
   pageIndex = (pageIndex + pages + count) % count;
-  for (int i = 0; i < count; ++i) arrPage[static_cast<std::size_t>(i)]->setActive(i == pageIndex);
+  for (int i = 0; i < count; ++i) arrPage[i]->setActive(i == pageIndex);
 }
 
 void S054UIPaytable::OnClickPrevButton() {

@@ -66,7 +66,7 @@ engine::Routine S055Wheel::turn() {
 }
 
 void S055Wheel::comeDown() {
-  const auto& multiplier = freeSpin_Multi_In.at(static_cast<std::size_t>(multiply - 1));
+  const auto& multiplier = freeSpin_Multi_In.at(multiply - 1);
   multiplier->setActive(true);
   AddTween(multiplier,
            TweenMoveTo(0, -650, 0, 0.3f, Tween::easeOutCubic).EndEvent({this, [this] {

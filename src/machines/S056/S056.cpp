@@ -190,7 +190,7 @@ void S056ReelMachine::CheckReelLineEffect(int reel) {
 void S056ReelMachine::CheckWinLine() {
   const bool hasCherry = middle(0) == cherry || middle(1) == cherry || middle(2) == cherry;
   for (int reel = 0; reel < reelCols; ++reel) {
-    WinReelLine[static_cast<std::size_t>(reel)] =
+    WinReelLine[reel] =
         hasCherry ? middle(reel) == cherry || middle(reel) == SymbolType::Wild : DiamondSymbolCount() == 0;
   }
 }

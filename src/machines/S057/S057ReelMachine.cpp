@@ -147,7 +147,7 @@ void S057ReelMachine::CheckReelLineEffect(int reel) {
     ReelLineEffect(-1);
   }
   if (wasStopped()) return;
-  Reel& landed = *reels[static_cast<std::size_t>(reel)];
+  Reel& landed = *reels[reel];
   landed.ChangeSymbolState(Cell::Hold, SYMBOL_GOLD_BUFFALO);
   const int count = reelsWithScatter(reel);
   if (reel >= 3 && count < 2) {
@@ -164,7 +164,7 @@ void S057ReelMachine::CheckReelLineEffect(int reel) {
 
 void S057ReelMachine::ReelLineEffect(int shown) {
   for (int i = 0; i < static_cast<int>(ReelEffectList.size()); ++i) {
-    setShown(ReelEffectList[static_cast<std::size_t>(i)], i == shown);
+    setShown(ReelEffectList[i], i == shown);
   }
 }
 
@@ -309,7 +309,7 @@ engine::Routine S057ReelMachine::ProcessShowWild() {
     for (const int wild :
          {static_cast<int>(SymbolType::Wild), SYMBOL_WILD_X1, SYMBOL_WILD_X2, SYMBOL_WILD_X3}) {
       if (!GetSymbolExistence(wild, reel)) continue;
-      reels[static_cast<std::size_t>(reel)]->ChangeSymbolState(Cell::Win, wild);
+      reels[reel]->ChangeSymbolState(Cell::Win, wild);
       if (wild == SYMBOL_WILD_X2 || wild == SYMBOL_WILD_X3) {
         playSound("09_WILD_MULTI_BUFFALO.ogg");
         co_await engine::seconds(1);
@@ -323,7 +323,7 @@ engine::Routine S057ReelMachine::ProcessShowWild() {
 void S057ReelMachine::lightWins() {
   for (const WinReel& win : reelSetInfo->winReelList) {
     for (int i = 0; i < win.SameCount; ++i) {
-      Reel& reel = *reels[static_cast<std::size_t>(i)];
+      Reel& reel = *reels[i];
       reel.SetChangeSymbol(win.Symbol, Cell::Win);
       if (win.Symbol == SYMBOL_BUFFALO) reel.SetChangeSymbol(SYMBOL_GOLD_BUFFALO, Cell::Win);
     }

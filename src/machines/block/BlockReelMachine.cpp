@@ -12,7 +12,7 @@ namespace tessarine {
 using engine::Random;
 
 BlockReel& BlockReelMachine::reel(int index) const {
-  return static_cast<BlockReel&>(*reels[static_cast<std::size_t>(index)]);
+  return static_cast<BlockReel&>(*reels[index]);
 }
 
 std::vector<BlockReel*> BlockReelMachine::all() const {

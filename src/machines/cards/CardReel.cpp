@@ -57,7 +57,7 @@ void CardReel::OnReelSpinStop() {
     eachShown([](CardSymbol& card) { card.FlipToFreeWild(); });
     playSound("vo_kiss");
     playSound("se_wildwin");
-    slot().GirlEffect.at(static_cast<std::size_t>(index))->setActive(true);
+    slot().GirlEffect.at(index)->setActive(true);
   } else {
     eachShown([&](CardSymbol& card) { card.FlipToFront(IsSpecialReady ? slowFlip : 0.1f); });
   }

@@ -38,8 +38,7 @@ engine::Routine CardSlot::SuffleRoutine() {
   for (;;) {
     for (const auto& glow : GirlGlow) glow->setActive(false);
     playSound("se_wildselect");
-    for (int i = 0; i < 2; ++i)
-      GirlGlow.at(static_cast<std::size_t>(engine::Random::below(reelSets)))->setActive(true);
+    for (int i = 0; i < 2; ++i) GirlGlow.at(engine::Random::below(reelSets))->setActive(true);
     co_await engine::seconds(0.3f);
   }
 }

@@ -30,11 +30,11 @@ void CardSymbol::showBack(bool shows) {
 void CardSymbol::StartEffect(int type) {
   EndEffect();
   currentEffect = type;
-  Effect.at(static_cast<std::size_t>(type))->setActive(true);
+  Effect.at(type)->setActive(true);
 }
 
 void CardSymbol::EndEffect() {
-  if (currentEffect >= 0) Effect.at(static_cast<std::size_t>(currentEffect))->setActive(false);
+  if (currentEffect >= 0) Effect.at(currentEffect)->setActive(false);
 }
 
 // ---- turning ----

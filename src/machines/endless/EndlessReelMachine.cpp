@@ -56,8 +56,7 @@ void EndlessReelMachine::CheckWinLine() {
   };
   const int top = highestSymbol();
   const bool isRow = areAll(0, top - 1) || areAll(top - 1, top);
-  for (int reel = 0; reel < reelCols; ++reel)
-    WinReelLine[static_cast<std::size_t>(reel)] = isRow || isOwn(middle(reel));
+  for (int reel = 0; reel < reelCols; ++reel) WinReelLine[reel] = isRow || isOwn(middle(reel));
 }
 
 bool EndlessReelMachine::fits(int first, int next) const {

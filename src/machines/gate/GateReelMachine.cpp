@@ -202,7 +202,7 @@ void GateReelMachine::presentNothing() {
 void GateReelMachine::CheckReelLineEffect(int reelIndex) {
   if (wasStopped()) return;
   const ReelSetInfo& info = *reelSetInfo;
-  const bool holdsSpecial = info.arrSpecialSymbol.at(static_cast<std::size_t>(reelIndex));
+  const bool holdsSpecial = info.arrSpecialSymbol.at(reelIndex);
   if (holdsSpecial && info.HasFreeGameSymbol) {
     freeSymbolLands(reelIndex);
   } else if (holdsSpecial) {
@@ -243,10 +243,10 @@ void GateReelMachine::jackpotSymbolLands(int reel) {
 
 void GateReelMachine::otherSymbolLands(int reel) {
   const int count = reelSetInfo->SpecialSymbolCount;
-  Reel& landed = *reels.at(static_cast<std::size_t>(reel));
+  Reel& landed = *reels.at(reel);
   if (landed.isSpinDelay) {
     landed.isSpinDelay = false;
-    if (!arrReelLineEffect.empty()) arrReelLineEffect[static_cast<std::size_t>(reel)]->Hide(Frame::Rainbow);
+    if (!arrReelLineEffect.empty()) arrReelLineEffect[reel]->Hide(Frame::Rainbow);
   }
   const bool isFree = reelSetInfo->HasFreeGameSymbol;
   if (isFree && scatterMayCome(reel, count)) {
@@ -268,7 +268,7 @@ void GateReelMachine::startTeasing(Sign sign) {
 
 void GateReelMachine::teaseNext(int reel) {
   light(reel + 1, Frame::Rainbow);
-  reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
+  reels.at(reel + 1)->isSpinDelay = true;
 }
 
 void GateReelMachine::endTeasing() {
@@ -278,7 +278,7 @@ void GateReelMachine::endTeasing() {
 }
 
 void GateReelMachine::light(int reel, Frame frame) {
-  if (!arrReelLineEffect.empty()) arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(frame);
+  if (!arrReelLineEffect.empty()) arrReelLineEffect.at(reel)->Show(frame);
 }
 
 void GateReelMachine::clearFrames() {
@@ -294,7 +294,7 @@ void GateReelMachine::SetForcedStopReels() {
   clearFrames();
   if (info.IsWinFreeGames || info.IsWinJackpot) {
     for (int reel = 0; reel < reelCols; ++reel) {
-      if (reelSetInfo->arrSpecialSymbol[static_cast<std::size_t>(reel)])
+      if (reelSetInfo->arrSpecialSymbol[reel])
         light(reel, info.IsWinFreeGames ? Frame::Freegame : Frame::Jackpot);
     }
   }

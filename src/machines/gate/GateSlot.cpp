@@ -30,7 +30,7 @@ std::vector<KitReelMachine*> GateSlot::sets() const {
 }
 
 bool GateSlot::IsWin(int index) const {
-  return arrReelMachines.at(static_cast<std::size_t>(index))->IsWin();
+  return arrReelMachines.at(index)->IsWin();
 }
 
 void GateSlot::play() {

@@ -78,8 +78,7 @@ void WheelMachine::Init(WheelSlot& root) {
     info.PieceIndex = place++;
     const auto piece = spawn(wheelPieceClone->object(), tfWheelPieces.get())->get<WheelPiece>();
     piece->object().setAngle(slice * static_cast<float>(info.Index - 1));
-    piece->Set(arrSpriteColorBg.at(static_cast<std::size_t>(back(info))),
-               arrSpriteNum.at(pictureOf(info.Value)), info.isJackpot());
+    piece->Set(arrSpriteColorBg.at(back(info)), arrSpriteNum.at(pictureOf(info.Value)), info.isJackpot());
     wheelPieceList.push_back(piece);
   }
 }
@@ -211,7 +210,7 @@ void WheelMachine::step() {
       break;
     case State::Win:
       if (!over(2)) break;
-      wheelPieceList[static_cast<std::size_t>(wheelPieceInfo->PieceIndex)]->WinEffectOff();
+      wheelPieceList[wheelPieceInfo->PieceIndex]->WinEffectOff();
       if (wheelPieceInfo->isJackpot()) {
         slot->ticker().Jackpot();
       } else {

@@ -240,7 +240,7 @@ struct WheelReelMachine::Special {
 bool WheelReelMachine::promises(int symbol, int reel) const {
   if (data.free.countsApart) return GetSymbolExistence(symbol, reel);
   return reelSetInfo->HasFreeGameSymbol == (symbol == SymbolType::Free) &&
-         reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reel));
+         reelSetInfo->arrSpecialSymbol.at(reel);
 }
 
 // A fourth free symbol brings more, but the wheel turns only once.
@@ -295,10 +295,10 @@ void WheelReelMachine::specialLands(int reel, const Special& special, int count)
 }
 
 void WheelReelMachine::otherLands(int reel) {
-  Reel& landed = *reels.at(static_cast<std::size_t>(reel));
+  Reel& landed = *reels.at(reel);
   if (landed.isSpinDelay) {
     landed.isSpinDelay = false;
-    arrReelLineEffect.at(static_cast<std::size_t>(reel))->Hide(Frame::Rainbow);
+    arrReelLineEffect.at(reel)->Hide(Frame::Rainbow);
     if (isFreeSpin()) light(reel, Frame::RunFreeGames);
   }
   if (mayCome(SymbolType::Free, reel, freeSymbolCount) ||
@@ -315,11 +315,11 @@ void WheelReelMachine::otherLands(int reel) {
 
 void WheelReelMachine::teaseNext(int reel) {
   light(reel + 1, Frame::Rainbow);
-  reels.at(static_cast<std::size_t>(reel) + 1)->isSpinDelay = true;
+  reels.at(reel + 1)->isSpinDelay = true;
 }
 
 void WheelReelMachine::light(int reel, Frame frame) {
-  arrReelLineEffect.at(static_cast<std::size_t>(reel))->Show(frame);
+  arrReelLineEffect.at(reel)->Show(frame);
 }
 
 void WheelReelMachine::lightHolders(int reels, int symbol, Frame frame) {

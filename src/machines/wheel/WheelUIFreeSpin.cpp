@@ -63,7 +63,7 @@ void WheelUIFreeSpin::step() {
 void WheelUIFreeSpin::SetFreeGamesCount(int count) {
   count = std::clamp(count, 0, 99);
   const auto show = [&](std::size_t place, int digit, float x) {
-    arrNumberSprRen[place]->picture = arrNumberSprites[static_cast<std::size_t>(digit)];
+    arrNumberSprRen[place]->picture = arrNumberSprites[digit];
     arrNumberSprRen[place]->object().setX(x);
   };
   const bool hasTens = count >= 10;

@@ -41,7 +41,7 @@ std::string CommandHistory::at(int index) {
   const int count = static_cast<int>(m_lstCommands.size());
   if (!count) return {};
   m_nIdex = index < 0 ? count - 1 : index % count;
-  return m_lstCommands[static_cast<std::size_t>(m_nIdex)];
+  return m_lstCommands[m_nIdex];
 }
 
 }  // namespace tessarine

@@ -5,10 +5,9 @@
 namespace tessarine {
 
 void CommandList::started() {
-  _list->onItemLoaded = {
-      this, [this](UIListItemBase& row) {
-        static_cast<CommandListItem&>(row).SetItem(m_lstCommands.at(static_cast<std::size_t>(row.Index)));
-      }};
+  _list->onItemLoaded = {this, [this](UIListItemBase& row) {
+                           static_cast<CommandListItem&>(row).SetItem(m_lstCommands.at(row.Index));
+                         }};
   _list->Create(static_cast<int>(m_lstCommands.size()), engine::Ref<UIListItemBase>(_listItem.get()));
 }
 

@@ -32,9 +32,7 @@ using engine::Ref;
 int payableBet(Slot& slot) {
   const SlotInfo& info = slotInfo();
   int bet = std::min(info.BetIndex, slot.GetLimitBet());
-  const auto cost = [&] {
-    return info.betList.at(static_cast<std::size_t>(bet)) * static_cast<std::uint64_t>(info.Hands);
-  };
+  const auto cost = [&] { return info.betList.at(bet) * static_cast<std::uint64_t>(info.Hands); };
   while (info.IsTableGame && bet > 0 && myInfo().Chip() < cost()) --bet;
   return bet;
 }

@@ -51,7 +51,7 @@ void SpinShop::Leave() {
 
 void SpinShop::OnPurchasSpinAgain(int index) {
   if (!isIn_) return;
-  gate_.buy(ProductList.at(static_cast<std::size_t>(index))->ProductID, bought,
+  gate_.buy(ProductList.at(index)->ProductID, bought,
             [](const std::string& why) { Debug::Log("DailySpin OnPurchaseFailed - " + why); });
 }
 

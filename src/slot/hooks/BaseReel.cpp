@@ -94,7 +94,7 @@ void BaseReel::slide(float distance) {
       symbolList[i]->SetSymbol(symbolList[i + 1]->Index, 0);
     }
     const bool lands = EqualsState(States::StopReady) && stopIndex < static_cast<int>(arrStop.size());
-    symbolList.back()->SetSymbol(lands ? arrStop[static_cast<std::size_t>(stopIndex++)] : nextFiller(), 0);
+    symbolList.back()->SetSymbol(lands ? arrStop[stopIndex++] : nextFiller(), 0);
   }
   object().setPosition(position_);
 }

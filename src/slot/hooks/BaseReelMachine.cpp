@@ -36,7 +36,7 @@ BaseSlot& BaseReelMachine::machine() const {
 }
 
 BaseReel& BaseReelMachine::reel(int index) const {
-  return static_cast<BaseReel&>(*reels.at(static_cast<std::size_t>(index)));
+  return static_cast<BaseReel&>(*reels.at(index));
 }
 
 void BaseReelMachine::showSign(StateValue state) {
@@ -188,7 +188,7 @@ void BaseReelMachine::ReelStop(int reelIndex) {
 // Free or bonus symbols, on any reels. After the third bonus symbol no other matters.
 bool BaseReelMachine::awaitsScatter(int reelIndex) {
   const int beforeLast = lastReelIndex - 1;
-  const bool hasCome = reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reelIndex));
+  const bool hasCome = reelSetInfo->arrSpecialSymbol.at(reelIndex);
   int& count = reelSetInfo->PreSpecialSymbolCount;
   if (hasCome) ++count;
   const bool isTooLate = (reelIndex == beforeLast && count < 2) || (reelIndex == lastReelIndex && count < 3);
@@ -217,7 +217,7 @@ bool BaseReelMachine::awaitsScatter(int reelIndex) {
 // Jackpot symbols count on the first reels, without a gap.
 bool BaseReelMachine::awaitsJackpot(int reelIndex) {
   int& count = reelSetInfo->PreSpecialSymbolCount;
-  if (!reelSetInfo->arrSpecialSymbol.at(static_cast<std::size_t>(reelIndex)) || reelIndex > count) {
+  if (!reelSetInfo->arrSpecialSymbol.at(reelIndex) || reelIndex > count) {
     if (count > 0) endHope(reelIndex);
     return false;
   }

@@ -17,7 +17,7 @@ void Act::play(engine::Object& picture) const {
     }
     std::vector<std::string> names = clips->clipNames();
     std::sort(names.begin(), names.end());
-    if (number < static_cast<int>(names.size())) clips->play(names[static_cast<std::size_t>(number)]);
+    if (number < static_cast<int>(names.size())) clips->play(names[number]);
     return;
   }
   const auto animator = picture.get<engine::Animator>();

@@ -114,7 +114,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
     awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
-    reels[static_cast<std::size_t>(reel) + 1]->boost = data.teaser.boost;
+    reels[reel + 1]->boost = data.teaser.boost;
   }
 }
 
@@ -212,7 +212,7 @@ void ClassicReelMachine::showLine() {
 
 void ClassicReelMachine::ShowWinSymbol(Symbol::States state) {
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (WinReelLine[static_cast<std::size_t>(reel)]) cellAt(1, reel)->ChangeState(state);
+    if (WinReelLine[reel]) cellAt(1, reel)->ChangeState(state);
   }
 }
 

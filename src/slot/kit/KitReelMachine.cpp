@@ -135,10 +135,10 @@ void KitReelMachine::fillStrips() {
   const auto isBlank = [&](int position) { return fillers.hasBlanks && position % 2 == 1; };
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int position = 0; position < reelStripsLength; ++position) {
-      reelStrips(reel, position) =
-          isBlank(position) ? static_cast<int>(SymbolType::Blank)
-          : ids.empty()     ? Slot::GetServerSymbolIndex(Random::below(*Slot::normalSymbolCount))
-                            : ids[static_cast<std::size_t>(Random::below(static_cast<int>(ids.size())))];
+      reelStrips(reel, position) = isBlank(position) ? static_cast<int>(SymbolType::Blank)
+                                   : ids.empty()
+                                       ? Slot::GetServerSymbolIndex(Random::below(*Slot::normalSymbolCount))
+                                       : ids[Random::below(static_cast<int>(ids.size()))];
     }
     for (const auto& plant : fillers.plants) {
       if (plant.inFreeGames.value_or(isFreeSpin()) != isFreeSpin()) continue;
@@ -180,7 +180,7 @@ void KitReelMachine::Spin() {
 std::vector<KitReel*> KitReelMachine::stopOrder() const {
   std::vector<KitReel*> order;
   for (int i = 0; i < reelCols; ++i) {
-    order.push_back(static_cast<KitReel*>(reels[static_cast<std::size_t>(i)].get()));
+    order.push_back(static_cast<KitReel*>(reels[i].get()));
   }
   return order;
 }
@@ -191,7 +191,7 @@ bool KitReelMachine::isLast(const KitReel& reel) const {
 }
 
 bool KitReelMachine::isInWindow(const KitReel& reel) const {
-  return reel.index < reelCols && reels[static_cast<std::size_t>(reel.index)].get() == &reel;
+  return reel.index < reelCols && reels[reel.index].get() == &reel;
 }
 
 void KitReelMachine::StartSpin() {
@@ -264,7 +264,7 @@ float KitReelMachine::nextWait(int reel) {
   const ReelSetData::Teaser& teaser = data.teaser;
   ReelSetInfo& info = *reelSetInfo;
   int& count = info.PreSpecialSymbolCount;
-  if (info.arrSpecialSymbol.at(static_cast<std::size_t>(reel))) ++count;
+  if (info.arrSpecialSymbol.at(reel)) ++count;
   bool mayCome = false;
   if (teaser.rule == Rule::Scatter) {
     mayCome = info.HasFreeGameSymbol || info.HasBonusGameSymbol ? scatterMayCome(reel, count)

@@ -37,7 +37,7 @@ void KitReelMachine::OnResponseSuccess() {
     const auto& meters = machine().meters;
     const int won = info.IsWinJackpot ? machine().wonMeter() : -1;  // its fall would tell too early
     for (int i = 0; i < static_cast<int>(meters.size()); ++i) {
-      if (i != won) meters[static_cast<std::size_t>(i)]->Show(info.GetTotalJackpot(i), false);
+      if (i != won) meters[i]->Show(info.GetTotalJackpot(i), false);
     }
   }
   const auto place = [&](Outcome what) { return std::find(data.order.begin(), data.order.end(), what); };

@@ -46,7 +46,7 @@ void PanelSlot::initMeters() {
 
 void PanelSlot::restartMeter(int index) {
   if (index < 0 || index >= static_cast<int>(meters.size())) return;
-  meters[static_cast<std::size_t>(index)]->Show(slotInfo().UpdateBaseJackpot(index), true);
+  meters[index]->Show(slotInfo().UpdateBaseJackpot(index), true);
 }
 
 void PanelSlot::ChangeBetting(int index) {

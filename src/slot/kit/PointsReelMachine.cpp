@@ -18,7 +18,7 @@ void PointsReelMachine::CheckWinLine() {
   for (int reel = 0; reel < reelCols; ++reel) {
     const int own = pointsOn(reel);
     points += own;
-    WinReelLine[static_cast<std::size_t>(reel)] = own > 0;
+    WinReelLine[reel] = own > 0;
   }
   if (points == 0) ClassicReelMachine::CheckWinLine();
 }
@@ -41,7 +41,7 @@ void PointsReelMachine::presentJackpot() {
   ClassicReelMachine::presentJackpot();
   if (!data.frames.jackpot) return;
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (WinReelLine[static_cast<std::size_t>(reel)]) showFrame(reel, data.frames.jackpot);
+    if (WinReelLine[reel]) showFrame(reel, data.frames.jackpot);
   }
   after(object(), data.jackpotWin, {this, [this] { AllChangeReelLineEffect(data.frames.none); }});
 }

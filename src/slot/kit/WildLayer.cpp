@@ -16,7 +16,7 @@ engine::Object& WildLayer::addWild(int reel, int row) {
 }
 
 void WildLayer::FreeSetting(int wild, bool win) {
-  const auto& piece = freeWildList.at(static_cast<std::size_t>(wild));
+  const auto& piece = freeWildList.at(wild);
   activeList.push_back(piece);
   (win ? winWildList : loseWildList).push_back(piece);
 }

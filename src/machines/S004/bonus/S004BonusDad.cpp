@@ -29,7 +29,7 @@ class S004BonusDad : public S004BonusGame {
   void OnStart() override;
   void OnServerRespon() override { ChangeState(States::Start); }
   void GameUpdate() override;
-  bool isHeard(int reel) const override { return !arrWild.at(static_cast<std::size_t>(reel)); }
+  bool isHeard(int reel) const override { return !arrWild.at(reel); }
 
   // ---- for clips ----
   void WindSound(const std::string&) { playSound("se_wind"); }

@@ -129,7 +129,7 @@ void S004BonusGirl::Result(S004ReelMachine& box, bool isText) {
   box.ChangeAllSymbolState(wins ? Symbol::States::Win : Symbol::States::Off);
   playMiddle(box, wins ? "SymbolWin4" : "SymbolOff4");
   if (!wins) return;
-  arrGoPayLine.at(static_cast<std::size_t>(box.reelSetIndex - 1))->setActive(true);
+  arrGoPayLine.at(box.reelSetIndex - 1)->setActive(true);
   if (!isText) return;
   GirlAni->play("BG_01Girl_Glad");
   playSound("se_reelwin.mp3");
