@@ -44,14 +44,6 @@ void S012::step() {
   sum_.step();
 }
 
-S012ReelMachine& S012::reels() const {
-  return static_cast<S012ReelMachine&>(*reelMachine);
-}
-
-S012UIInformation& S012::bar() const {
-  return static_cast<S012UIInformation&>(ticker());
-}
-
 S012UINumber& S012::number() const {
   return static_cast<S012UINumber&>(*uiNumber);
 }
