@@ -32,7 +32,7 @@ struct S054Test : testing::Test {
     table.reset();
     table = std::make_unique<MachineGame>("S054", answers);
     root = dynamic_cast<S054*>(table->slot.get());
-    set = &root->set();
+    set = &root->reels();
     root->ChangeBetting(0);  // 100 coins a line
   }
   void press() { table->press("SpinButton"); }
