@@ -75,7 +75,7 @@ void S035::spinStarts() {
 
 void S035::OnFinishFreeGames(bool isWin) {
   if (free.runs()) {  // a jackpot ends them, too, without their total
-    SoundManager::Instance().StopBGM();
+    stopMusic();
     slotInfo().IsRemainFreeGames(false);
   }
   if (played().isFreeGame) showSign(Moment::Spin);
@@ -181,7 +181,7 @@ void S035ReelMachine::presentFreeGames() {
                         SlotInfo& info = slotInfo();
                         info.IsGreaterThanWin = false;  // only the total can be
                         if (!isWon(data().jackpot)) info.FreeGamesTotalPayout = info.WinTotalPayout;
-                        shown(Ready::FeatureOver);
+                        seen(Ready::FeatureOver);
                       }});
 }
 

@@ -63,6 +63,7 @@ const RoundData& S039::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, doubleWild, tripleWild,
                             leftSword,        rightSword,       jackpot,    SymbolType::Blank};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
+    round.music = {"bgm_basic.mp3", 0.6f};
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
     round.sign = {{Moment::Spin, Board::Off},
                   {Moment::FreeSpin, Board::FreeGame},
@@ -72,10 +73,6 @@ const RoundData& S039::data() {
     return round;
   }();
   return data;
-}
-
-void S039::startMusic() {
-  SoundManager::Instance().PlayBGM(free.runs() ? round.freeGames.music : "bgm_basic.mp3", 0.6f, true);
 }
 
 void S039::spinStarts() {
@@ -160,7 +157,7 @@ void S039ReelMachine::reelLands(KitReel& reel) {
 // The music makes way for the sound of the teaser, and the banner of the free games takes part.
 void S039ReelMachine::awaitLast(bool begins) {
   if (begins) {
-    SoundManager::Instance().StopBGM();
+    stopMusic();
     root().uianimator->FreeWin();
   } else {
     root().startMusic();
@@ -186,7 +183,7 @@ void S039ReelMachine::presentFreeGames() {
 // Trumpets announce them; the music comes with the first one.
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   root().uianimator->FreeGameStart();
 }
 

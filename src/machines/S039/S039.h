@@ -12,7 +12,6 @@ class S039 : public ClassicSlot {
  public:
   S039() : ClassicSlot(data()) {}
   static const RoundData& data();
-  void startMusic() override;
 
   engine::Ref<UiAnimator> uianimator;  // the banner of the free games
 

@@ -46,7 +46,8 @@ const RoundData& S044::data() {
     round.replaysPicks = true;
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // free spins too
     round.jackpot.restart = RoundData::Jackpot::Restart::AfterPopup;
-    round.freeGames.volume = 0.5f;
+    round.music = {"bgm_basic.mp3", 0.5f};
+    round.freeGames.music.volume = 0.5f;
     round.freeGames.wait = 0;
     round.freeGames.total = round.freeGames.boostedTotal = 0.7f;
     round.freeGames.celebration = 2;
@@ -66,9 +67,9 @@ void S044::destroyed() {
   ClassicSlot::destroyed();
 }
 
+// After a bonus free spins go on to a tune of their own.
 void S044::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(free.runs() ? "bgm_freespin.mp3" : "bgm_basic.mp3", 0.5f, true);
+  playMusic(free.runs() ? Music{"bgm_freespin.mp3", 0.5f} : round.music);
 }
 
 WinType S044::GetJackpotType(int hearts) const {
@@ -95,7 +96,7 @@ void S044::showTotal() {
   reels().ChangeAllSymbolState(Symbol::States::Base);
   showSign(Moment::Over);
   ClassicSlot::showTotal();
-  SoundManager::Instance().StopBGM();  // until it has been celebrated
+  stopMusic();  // until it has been celebrated
 }
 
 void S044::OnFreeWinPopupButton() {

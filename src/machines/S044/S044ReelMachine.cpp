@@ -202,7 +202,7 @@ void S044ReelMachine::play() {
       nextFreeGame();
       break;
     case States::FreeEnd:
-      if (WaitForSeconds(1)) ClassicReelMachine::shown(Ready::FeatureOver);
+      if (WaitForSeconds(1)) ClassicReelMachine::seen(Ready::FeatureOver);
       break;
     default:
       ClassicReelMachine::play();
@@ -212,8 +212,7 @@ void S044ReelMachine::play() {
 void S044ReelMachine::presentBonus() {
   SlotInfo& info = slotInfo();
   playSound("se_bonuswin");
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_bonus.mp3", 0.7f, true);
+  playMusic({"bgm_bonus.mp3", 0.7f});
   PaylineReset();
   ChangeWinSymbol(Symbol::States::Base);
   AllChangeReelLineEffect(data().frames.win);
@@ -221,8 +220,7 @@ void S044ReelMachine::presentBonus() {
   info.IsWinBonusGames = false;
   info.IsRemainBonusGames(true);
   ProcJackpotInfo::is_play = false;
-  ResetTimer();
-  ChangeState(States::WinBonus);
+  enter(States::WinBonus);
   DataManager::Instance().pickInfo->dividendList.clear();
   const engine::Callback<> giveUp{this, [this] {
                                     showPickError();
@@ -279,8 +277,7 @@ void S044ReelMachine::showPrize() {
   } else if (!isFreeSpin() && gamesWon() == 0 && winType() > WinType::Win) {
     slotInfo().IsGreaterThanWin = true;
     bar().Congratulations(0);
-    ResetTimer();
-    ChangeState(States::Win);
+    enter(States::Win);
   } else {
     countWin();
   }
@@ -302,15 +299,14 @@ void S044ReelMachine::settleWheel() {
   pickType = -1;
 }
 
-void S044ReelMachine::shown(Ready next) {
+void S044ReelMachine::seen(Ready next) {
   endWheel();
   if (presentNext()) return;
   if (!isFreeSpin()) {
-    ClassicReelMachine::shown(next);
+    ClassicReelMachine::seen(next);
     return;
   }
-  ResetTimer();
-  ChangeState(States::FreeEnd);
+  enter(States::FreeEnd);
 }
 
 // The wheel's prize apart from what the lines have won.
@@ -325,8 +321,7 @@ void S044ReelMachine::presentFreeGames() {
   root().startMusic();
   bar().GetFreeCount(gamesWon());
   ChangeAllSymbolState(Symbol::States::Base);
-  ResetTimer();
-  ChangeState(States::FreePlay);
+  enter(States::FreePlay);
 }
 
 static const engine::Class<S044ReelMachine, ClassicReelMachine> declared("S044ReelMachine", [](auto& c) {

@@ -54,7 +54,7 @@ class S044ReelMachine : public ClassicReelMachine {
   void findLines() override;
   void presentBonus() override;
   void presentFreeGames() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void lightJackpot() override;
   void showLine() override;
   std::uint64_t counted() const override;

@@ -135,7 +135,7 @@ class S059ReelMachine : public PointsReelMachine {
   void reelFalls(KitReel& reel) override;
   void CheckReelLineEffect(int reel) override;
   void ShowAllWinLineAndSymbol() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void showWinAgain(bool) override {}
 
  protected:
@@ -148,7 +148,7 @@ class S059ReelMachine : public PointsReelMachine {
   void presentJackpot() override;
   void presentFreeGames() override;
   void countWin() override;
-  void winCounted() override { shown(Ready::WinCounted); }  // its lines stay
+  void winCounted() override { seen(Ready::WinCounted); }  // its lines stay
 
  private:
   S059BoardEffect& board() const { return static_cast<S059BoardEffect&>(machine().ticker()); }
@@ -164,8 +164,7 @@ const RoundData& S059::data() {
     round.meterDigits = {16, 16, 15, 15, 15};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // free games too
     round.jackpot = {.byCount = true};
-    round.freeGames.music = "bgm_freespin.mp3";
-    round.freeGames.volume = 1;
+    round.freeGames.music = {"bgm_freespin.mp3", 1};
     round.afterBigWin = round.afterJackpot = round.afterFreeGames = round.afterNothing = {};
     return round;
   }();
@@ -184,14 +183,14 @@ void S059::OnJackpotPopupButton() {
 // A jackpot within free games is part of their total.
 void S059::OnFinishFreeGames(bool isWin) {
   if (free.runs()) {
-    static_cast<S059ReelMachine&>(*reelMachine).shown(KitReelMachine::Ready::WinCounted);
+    static_cast<S059ReelMachine&>(*reelMachine).seen(KitReelMachine::Ready::WinCounted);
   } else {
     ClassicSlot::OnFinishFreeGames(isWin);
   }
 }
 
 void S059::showTotal() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("me_congratulation");
   ProcInGame2xBooster::Hide2xBooster();
   board().FreeGameEndWinEvent(slotInfo().FreeGamesTotalPayout);
@@ -286,7 +285,7 @@ void S059ReelMachine::ShowAllWinLineAndSymbol() {
 }
 
 void S059ReelMachine::presentJackpot() {
-  if (isFreeSpin()) SoundManager::Instance().StopBGM();
+  if (isFreeSpin()) stopMusic();
   board().Show(reelSetInfo->SpecialSymbolCount);
   PointsReelMachine::presentJackpot();
 }
@@ -339,9 +338,9 @@ void S059ReelMachine::startFreeGames() {
   ChangeState(States::FreePlay);
 }
 
-void S059ReelMachine::shown(Ready next) {
+void S059ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    PointsReelMachine::shown(next);
+    PointsReelMachine::seen(next);
   } else if (!presentNext()) {
     board().SetFreeGameTotalWinCoin(slotInfo().FreeGamesTotalPayout);
     ChangeState(States::FreeEnd);
