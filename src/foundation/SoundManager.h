@@ -82,6 +82,22 @@ class SoundManager : public MonoSingleton<SoundManager> {
   bool isBgmOn = true, muted = false, bgmMuted = false;
 };
 
+// By its name: a machine's own ends in ".mp3" or ".ogg", "bgm_basic" is built in.
+struct Music {
+  std::string name;
+  float volume = 1;
+};
+
+inline void stopMusic() {
+  SoundManager::Instance().StopBGM();
+}
+// Again and again, in place of what plays. That goes on where a package lacks the music; one without a name
+// is silence.
+inline void playMusic(const Music& music) {
+  if (music.name.empty()) return stopMusic();
+  SoundManager::Instance().PlayBGM(music.name, music.volume, true);
+}
+
 // An effect or jingle, once. Without a name nothing happens.
 inline void playSound(const std::string& name) {
   if (!name.empty()) SoundManager::Instance().Play(name, false);

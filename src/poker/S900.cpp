@@ -68,8 +68,8 @@ void S900::step() {
 }
 
 void S900::Init() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("01_BGM_MAIN_POKER.ogg", 0.6f, true);
+  stopMusic();
+  playMusic({"01_BGM_MAIN_POKER.ogg", 0.6f});
   slotInfo().Init(reelSets, payLines, true);
   m_oTableGame->Init(*this, 0, payLines);
   uiNumber->ClassicSet();

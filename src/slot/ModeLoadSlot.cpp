@@ -95,7 +95,7 @@ void ModeLoadSlot::createSlot() {
   info_obj::goSlot = spawn(*objslot, (*info_obj::pn_slot).get());
   info_obj::goSlot->toFirst();
   stopSound("me_start");
-  SoundManager::Instance().StopBGM();
+  stopMusic();
 
   const int machine = myInfo().SlotIndex;
   DataManager& data = DataManager::Instance();

@@ -27,6 +27,17 @@ class StateValue {
   int number_ = 0;
 };
 
+// A wait that its owner asks for in every frame. It tests first and adds after, so that a wait of 0 is over
+// at once.
+class FrameWait {
+ public:
+  bool over(float seconds);
+  void reset() { time_ = 0; }
+
+ private:
+  float time_ = 0;
+};
+
 // What machines, reel sets, reels and bonus games have in common: one state, looked at in the
 // owner's frame step. Their enumerations number their own states from 0 and most end with
 // ReadyPopup = 1000, the wait until nothing modal shows.
@@ -36,19 +47,17 @@ class MonoState : public engine::Component {
   virtual StateValue GetState() const { return state_; }
   virtual bool EqualsState(StateValue state) const { return state_ && state_ == state; }
 
+  // A state's wait, which its owner asks for in every frame. ChangeState() alone lets it go on.
+  bool WaitForSeconds(float seconds) { return wait_.over(seconds); }
+  void ResetTimer() { wait_.reset(); }
+  void enter(StateValue state) {  // whose wait begins anew
+    ResetTimer();
+    ChangeState(state);
+  }
+
  private:
   StateValue state_;
-};
-
-// A wait that a state asks for in every frame. It tests first and adds after, so that a wait of 0
-// is over at once, and it keeps what it has counted when the state changes.
-class FrameWait {
- public:
-  bool over(float seconds);
-  void reset() { time_ = 0; }
-
- private:
-  float time_ = 0;
+  FrameWait wait_;
 };
 
 }  // namespace tessarine

@@ -91,9 +91,6 @@ class ReelMachine : public MonoState {
   virtual int GetJsonReelStripsSymbolIndex(int jsonData) const;
   virtual int GetJsonFreeReelStripsSymbolIndex(int) const { return -1; }
 
-  void ResetTimer() { timer_.reset(); }
-  bool WaitForSeconds(float seconds) { return timer_.over(seconds); }
-
   // Set by the template.
   engine::Ref<Reel> reelClone;
   engine::Ref<Symbol> symbolClone;
@@ -150,8 +147,6 @@ class ReelMachine : public MonoState {
   void placeLines();  // over the rows that pay
 
   float linesAtTop_ = 0;  // height of the drawn lines while the window begins with the first row
-
-  FrameWait timer_;
 };
 
 }  // namespace tessarine

@@ -78,9 +78,6 @@ class Slot : public MonoState {
   static int GetClientSymbolIndex(int serverSymbolIndex);  // -1 and a log line when unknown
   static int GetServerSymbolIndex(int clientSymbolIndex);
 
-  void ResetTimer() { timer_.reset(); }
-  bool WaitForSeconds(float seconds) { return timer_.over(seconds); }
-
   // Off line: the next recorded answer of this machine, read as T (WebSpin, ...), takes the road of a live
   // one. The callback runs inside this call. Without an answer the round ends as after a failed request.
   template <class T>
@@ -119,8 +116,6 @@ class Slot : public MonoState {
   void replay(const Answer& answer, const Failure& responseCallback);
   bool offLine(Press button);  // said with a popup; the button only clicks
   bool acts();
-
-  FrameWait timer_;
 };
 
 }  // namespace tessarine

@@ -21,7 +21,7 @@ void Temp::created() {
 
 void Temp::Init() {
   Debug::Log("Temp.Init():: Initialize slotmachine...");
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   reelMachine->Init(*this, 0, payLines);
   const auto& buttons = uiButton->arrSpinButton;
   buttons.at(UIButton::SpinPress)->add({this, &Temp::OnClickSpinButton});

@@ -20,7 +20,8 @@ const GateData& S002::data() {
     round.states = RoundData::States::of<States>();
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Jackpot};
     round.meterDigits = {21};
-    round.freeGames.volume = 0.4f;
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music.volume = 0.4f;
 
     ReelSetData& set = gate.set;
     set.log = "S002SlotMachines";
@@ -51,10 +52,6 @@ const GateData& S002::data() {
 void S002::Init() {
   GateSlot::Init();
   object().setScale(1.08f);
-}
-
-void S002::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 // Between automatic spins it waits for popups, unless the last free games ended in a big win.

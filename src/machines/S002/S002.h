@@ -24,7 +24,6 @@ class S002 : public GateSlot {
 
  protected:
   void play() override;
-  void startMusic() override;
   void baseGameOpens() override { ShowJakcpotScreen(); }
 
  private:

@@ -34,8 +34,8 @@ const RoundData& S004::data() {
     round.spinSounds = RoundData::Sounds::Always;
     round.start = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.music = "bgm_freebasic.mp3";
-    round.freeGames.volume = 0.4f;
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music = {"bgm_freebasic.mp3", 0.4f};
     round.freeGames.boostedTotal = 4.5f;
     round.sign = {{Moment::BigWin, Sign::BigWinOrJackpotWin}, {Moment::Over, Sign::None}};
     round.afterBigWin.allFirst = true;
@@ -85,10 +85,6 @@ void S004::initReelSets() {
     box->normalWin = reelMachine->normalWin;
     box->Init(*this, ++index, payLines);
   }
-}
-
-void S004::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 // The lights round the reels reach further on long screens.
@@ -159,7 +155,7 @@ void S004::OnFinishFreeGames(bool isWin) {
 
 void S004::showTotal() {
   const SlotInfo& info = slotInfo();
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   startMusic();
   playSound("me_freeend");
   playSound("me_end.mp3");

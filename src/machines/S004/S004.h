@@ -46,8 +46,6 @@ class S004 : public KitSlot {
   S004NeonsignEffect& sign() const;
   S004BonusGame* BonusGame(int number) const;  // 0: the one that holds the game. May be none
 
-  void startMusic() override;
-
   // ---- what plays over the machine ----
   void OnSpinEffect();
   void OnSlotSpinStop();

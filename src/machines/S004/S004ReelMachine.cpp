@@ -117,7 +117,7 @@ void S004ReelMachine::play() {
       if (WaitForSeconds(1)) collectCandies();
       break;
     case States::FreeGamesEnd:
-      shown(Ready::FeatureOver);
+      seen(Ready::FeatureOver);
       break;
     case States::WinJackpot:
       if (!WaitForSeconds(1)) return;
@@ -358,8 +358,7 @@ void S004ReelMachine::lightCandy(int reel) {
 void S004ReelMachine::present() {
   root().OnSlotSpinStop();
   if (isFreeSpin()) {
-    ResetTimer();
-    ChangeState(States::FreeGamesResult);
+    enter(States::FreeGamesResult);
   } else {
     KitReelMachine::present();
   }
@@ -375,8 +374,7 @@ void S004ReelMachine::winCounted() {
   if (isFreeSpin() || slotInfo().IsWinBonusGames) {
     KitReelMachine::winCounted();
   } else {
-    ResetTimer();
-    ChangeState(States::Win);
+    enter(States::Win);
   }
 }
 
@@ -401,8 +399,7 @@ void S004ReelMachine::presentBonus() {
   PaylineReset();
   ChangeAllSymbolState(Symbol::States::Off);
   for (int reel = 0; reel < reelCols; ++reel) lightCandy(reel);
-  ResetTimer();
-  ChangeState(States::WinBonus);
+  enter(States::WinBonus);
 }
 
 // Characters light up, ever slower, and at last the one whom the server has chosen. Who wins again by three
@@ -439,8 +436,7 @@ engine::Routine S004ReelMachine::RandomBonusGame() {
   playSound("se_characterwin.mp3");
   if (isFreeSpin()) stage().HideCandy(slotInfo().FreeGamesSubCount);
   co_await engine::seconds(2);
-  ResetTimer();
-  ChangeState(States::WinBonusEffect);
+  enter(States::WinBonusEffect);
 }
 
 // ---- after a bonus game ----
@@ -449,7 +445,7 @@ void S004ReelMachine::endBonusGame() {
   constexpr float curtain = 4.2f;
   SlotInfo& info = slotInfo();
   S004BonusGame& games = *root().arrBonusGames.front();
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   info.IsRemainBonusGames(false);
   info.IsWinBonusGames = false;
   PaylineReset();
@@ -474,7 +470,7 @@ void S004ReelMachine::endBonusGame() {
                               if (isBonusGameBigWin) {
                                 root().ChangeState(S004::States::BonusBigWin);
                               } else {
-                                shown(Ready::FeatureOver);
+                                seen(Ready::FeatureOver);
                               }
                             }});
 }
@@ -498,13 +494,13 @@ void S004ReelMachine::collectCandies() {
   KitReelMachine::present();
 }
 
-void S004ReelMachine::shown(Ready next) {
+void S004ReelMachine::seen(Ready next) {
   if (presentNext()) return;
   if (isFreeSpin()) {
     ChangeAllSymbolState(Symbol::States::Base);
     if (!root().isRunOver()) stage().StartFreeGame();
   }
-  KitReelMachine::shown(next);
+  KitReelMachine::seen(next);
 }
 
 // ---- what clips of the template may ask for ----

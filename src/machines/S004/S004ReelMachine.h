@@ -95,7 +95,7 @@ class S004ReelMachine : public KitReelMachine {
   void lightJackpot() override;
   void winCounted() override;
   void presentNothing() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void goOn(Ready next) override;
 
  private:

@@ -59,7 +59,7 @@ bool S004UIInterface::BonusWin(bool retrigger, int candyCount) {
   }
   Look->setActive(true);
   playSound("se_bonuswin.mp3");
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   return false;
 }
 

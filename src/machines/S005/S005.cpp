@@ -35,10 +35,6 @@ void S005::Init() {
   ResolutionSet();
 }
 
-void S005::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
-}
-
 S005UIInformation& S005::bar() const {
   return static_cast<S005UIInformation&>(ticker());
 }

@@ -15,7 +15,6 @@ class S005 : public KitSlot {
   static const RoundData& data();
 
   void Init() override;
-  void startMusic() override;
   void ResolutionSet() override;
   void OnClickReelStopButton(int reel);
   S005UIInformation& bar() const;

@@ -28,7 +28,7 @@ void S005BonusGame::ShowBonusGame() {
 
 void S005BonusGame::open(IWebResponse&) {
   ringCases->fill(*DataManager::Instance().pickInfo);
-  SoundManager::Instance().PlayBGM("bgm_bonusgame.mp3", 0.5f, true);
+  playMusic({"bgm_bonusgame.mp3", 0.5f});
   slot_->ticker().InitFreeGames();
   animator->setBool("IsBonusGameOpen", true);
 }

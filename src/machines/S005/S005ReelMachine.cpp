@@ -249,15 +249,15 @@ void S005ReelMachine::present() {
   KitReelMachine::present();
 }
 
-void S005ReelMachine::shown(Ready next) {
+void S005ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
     return;
   }
   ChangeState(States::Ready);
   after(object(), 1, {this, [this, next] {
                         ChangeAllSymbolState(Symbol::States::Base);
-                        KitReelMachine::shown(next);
+                        KitReelMachine::seen(next);
                       }});
 }
 
@@ -286,7 +286,7 @@ engine::Routine S005ReelMachine::addFreeGames() {
   co_await engine::seconds(0.5f);
   root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 1, 0, true);
   co_await engine::seconds(1);
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 void S005ReelMachine::presentBonus() {

@@ -60,8 +60,8 @@ class S005ReelMachine : public KitReelMachine {
   void presentFreeGames() override;
   void presentBonus() override;
   void lightWin(bool isBig) override;
-  void winCounted() override { shown(Ready::WinCounted); }  // the lines stay
-  void shown(Ready next) override;
+  void winCounted() override { seen(Ready::WinCounted); }  // the lines stay
+  void seen(Ready next) override;
 
  private:
   S005& root() const;

@@ -6,6 +6,7 @@
 #include "machines/S007/S007JackpotEffect.h"
 #include "machines/S007/S007MultiplierBonus.h"
 #include "machines/S007/S007PayTableEffect.h"
+#include "machines/S007/S007ReelLineEffect.h"
 #include "machines/S007/S007ReelMachine.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -23,15 +24,11 @@ const RoundData& S007::data() {
     round.freeSpin = Ask::FreeSpinEx;
     round.start.clear();
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.volume = 0.4f;
+    round.freeGames.music.volume = 0.4f;
     round.freeGames.total = 2;
     return round;
   }();
   return data;
-}
-
-S007ReelMachine& S007::reels() const {
-  return static_cast<S007ReelMachine&>(*reelMachine);
 }
 
 void S007::Init() {
@@ -40,10 +37,6 @@ void S007::Init() {
   oldJackpot = slotInfo().GetTotalJackpot(0);
   jackpotEffect->Spin();
   payTableEffect->Stop();
-}
-
-void S007::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
 }
 
 void S007::initReelSets() {
@@ -99,7 +92,7 @@ void S007::multiplyTotal(int multiplier) {
 
 void S007::endFreeGames() {
   multiplierBonus->animator->setBool("IsFree", false);
-  reels().showFrames(S007ReelLineEffect::EffectType::None);
+  reels().AllChangeReelLineEffect(S007ReelLineEffect::EffectType::None);
   payTableEffect->Stop();
   HideNeonsign();
   KitSlot::showTotal();

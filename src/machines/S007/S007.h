@@ -12,9 +12,9 @@ class S007ReelMachine;
 
 // Honey from the orchard to the station. Three alike in the middle row win; after the last free game a train
 // of honey may multiply all that the free games have won.
-class S007 : public KitSlot {
+class S007 : public SlotWith<S007ReelMachine> {
  public:
-  S007() : KitSlot(data()) {}
+  S007() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
@@ -22,14 +22,12 @@ class S007 : public KitSlot {
   void OnJackpotPopupButton() override;
   void multiplyTotal(int multiplier);  // of the free games
   void endFreeGames();
-  S007ReelMachine& reels() const;
 
   engine::Ref<S007MultiplierBonus> multiplierBonus;
   engine::Ref<S007PayTableEffect> payTableEffect;
   engine::Ref<S007JackpotEffect> jackpotEffect;
 
  protected:
-  void startMusic() override;
   void initReelSets() override;
   void play() override;
   void spinStarts() override;

@@ -9,6 +9,7 @@
 #include "machines/S007/S007JackpotEffect.h"
 #include "machines/S007/S007MultiplierBonus.h"
 #include "machines/S007/S007PayTableEffect.h"
+#include "machines/S007/S007ReelLineEffect.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
@@ -29,6 +30,7 @@ const ReelSetData& S007ReelMachine::setData() {
     set.log = "S002SlotMachines";
     set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<States>();
+    set.states.freeEnd = States::FreeGamesBonus;
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 20, 23, 24, 25, 26},
                    .free = {0, 1, 2, 3, 4, 5, 20, 24, 25, 26},
                    .hasBlanks = true,
@@ -40,57 +42,48 @@ const ReelSetData& S007ReelMachine::setData() {
     set.counter.place = {92, -235};  // over the reels
     set.winSound = "se_win";
     set.allLines = 1;
+    set.freeRest = 1;
     set.winCounted = {};
     return set;
   }();
   return data;
 }
 
-S007& S007ReelMachine::root() const {
-  return static_cast<S007&>(machine());
-}
-
 void S007ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::WinFreeGames:
       if (!WaitForSeconds(1)) break;
-      showFrames(Frame::Free);
+      AllChangeReelLineEffect(Frame::Free);
       ShowWinSymbol(Symbol::States::Win);
       ChangeState(States::WinFreeGamesEffect);
       break;
     case States::WinFreeGamesEffect:
       if (!WaitForSeconds(2)) break;
       ShowWinSymbol(Symbol::States::Base);
-      KitReelMachine::shown(Ready::FeatureOver);
-      break;
-    case States::FreeGamesBonus:
-      if (!WaitForSeconds(1)) break;
-      ShowWinSymbol(Symbol::States::Base);
-      for (const auto& frame : arrReelLineEffect) frame->Hide(Frame::FreeWin);
-      KitReelMachine::shown(Ready::FeatureOver);
+      nextFreeGame();
       break;
     case States::MultiplierResult:
-      root().multiplyTotal(spinInfo.Multiplier);
+      machine().multiplyTotal(spinInfo.Multiplier);
       ChangeState(States::MultiplierBonus);
       break;
     case States::MultiplierBonus:
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
-      root().multiplierBonus->EndBonus();
-      root().endFreeGames();
+      machine().multiplierBonus->EndBonus();
+      machine().endFreeGames();
       break;
     case States::WinJackpot:
       if (!WaitForSeconds(1)) break;
-      root().jackpotEffect->WinJackpot();
+      machine().jackpotEffect->WinJackpot();
       ShowWinSymbol(Symbol::States::Win);
       ChangeState(States::WinJackpotEffect);
       break;
     case States::WinJackpotEffect:
       if (!WaitForSeconds(1)) break;
-      showFrames(Frame::None);
+      AllChangeReelLineEffect(Frame::None);
       ShowWinSymbol(Symbol::States::Base);
       ChangeState(States::Ready);
-      root().ChangeState(S007::States::Jackpot);
+      machine().ChangeState(S007::States::Jackpot);
       break;
     default:
       KitReelMachine::play();
@@ -102,7 +95,7 @@ void S007ReelMachine::play() {
 void S007ReelMachine::Spin() {
   stopSound("se_win");
   clearFrames();
-  showFrames(Frame::Spin);
+  AllChangeReelLineEffect(Frame::Spin);
   spinSound_ = fmt::format("me_spin{}", engine::Random::range(1, 4));
   KitReelMachine::Spin();
 }
@@ -115,13 +108,15 @@ void S007ReelMachine::reelLands(KitReel& reel) {
                                     : "se_stop4");
 }
 
-void S007ReelMachine::showFrames(Frame effect) {
-  for (const auto& frame : arrReelLineEffect) frame->Show(effect);
-}
-
 // Free games keep their own light.
 void S007ReelMachine::clearFrames() {
-  for (const auto& frame : arrReelLineEffect) isFreeSpin() ? frame->HideFreeSpin() : frame->HideAll();
+  for (const auto& frame : arrReelLineEffect) {
+    if (isFreeSpin()) {
+      static_cast<S007ReelLineEffect&>(*frame).HideFreeSpin();
+    } else {
+      frame->HideAll();
+    }
+  }
 }
 
 void S007ReelMachine::ShowWinSymbol(Symbol::States state) {
@@ -163,35 +158,35 @@ void S007ReelMachine::decide() {
 
 void S007ReelMachine::presentFreeGames() {
   playSound("me_freegamewin");
-  root().payTableEffect->Show(0);
-  root().neonsignEffect->Show(Sign::FreeSymbolWin);
+  machine().payTableEffect->Show(0);
+  machine().neonsignEffect->Show(Sign::FreeSymbolWin);
   if (!isFreeSpin()) {
-    root().free.start(gamesWon());
-    spinInfo.Multiplier = 0;                                    // of earlier free games
-    root().multiplierBonus->animator->setBool("IsFree", true);  // the engine sets off
-    showFrames(Frame::FreeSymbolWin);
+    machine().free.start(gamesWon());
+    spinInfo.Multiplier = 0;                                       // of earlier free games
+    machine().multiplierBonus->animator->setBool("IsFree", true);  // the engine sets off
+    AllChangeReelLineEffect(Frame::FreeSymbolWin);
   }
   slotInfo().IsFreeGamesPlayBgm = true;  // from its beginning, also when they are won again
   ShowWinSymbol(Symbol::States::On);
-  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freegamecount", true, 2, 0, false);
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freegamecount", true, 2, 0, false);
   ChangeState(States::WinFreeGames);
 }
 
 void S007ReelMachine::presentJackpot() {
   playSound("se_win");
-  root().payTableEffect->Stop();
-  root().showSign(RoundData::Moment::BigWin);
-  root().ticker().Jackpot();
+  machine().payTableEffect->Stop();
+  machine().showSign(RoundData::Moment::BigWin);
+  machine().ticker().Jackpot();
   ShowWinSymbol(Symbol::States::On);
   ChangeState(States::WinJackpot);
 }
 
 void S007ReelMachine::lightWin(bool) {
-  showFrames(isFreeSpin() ? Frame::FreeWin : Frame::Win);
+  AllChangeReelLineEffect(isFreeSpin() ? Frame::FreeWin : Frame::Win);
   if (spinInfo.winLineList.empty()) {
-    root().payTableEffect->Stop();
+    machine().payTableEffect->Stop();
   } else {
-    root().payTableEffect->Show(spinInfo.winLineList.front());
+    machine().payTableEffect->Show(spinInfo.winLineList.front());
   }
 }
 
@@ -202,17 +197,14 @@ void S007ReelMachine::showWinAgain(bool) {
 
 void S007ReelMachine::presentNothing() {
   clearFrames();
-  root().payTableEffect->Stop();
-  root().HideNeonsign();
+  machine().payTableEffect->Stop();
+  machine().HideNeonsign();
   KitReelMachine::presentNothing();
 }
 
-void S007ReelMachine::shown(Ready next) {
-  if (isFreeSpin()) {
-    ChangeState(States::FreeGamesBonus);
-  } else {
-    KitReelMachine::shown(next);
-  }
+void S007ReelMachine::freeGameRested() {
+  ShowWinSymbol(Symbol::States::Base);
+  for (const auto& frame : arrReelLineEffect) frame->Hide(Frame::FreeWin);
 }
 
 // ---- while a feature may come ----
@@ -229,27 +221,26 @@ void S007ReelMachine::CheckReelLineEffect(int reel) {
 
 // Every reel so far has brought one.
 void S007ReelMachine::specialLands(int reel) {
-  const auto place = static_cast<std::size_t>(reel);
   const bool isFree = reelSetInfo->HasFreeGameSymbol;
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  if (reel == 0) root().neonsignEffect->Show(isFree ? Sign::FreeSymbol : Sign::JackpotSymbol);
-  if (!isFree) root().jackpotEffect->ShowJackpot(count);
-  arrReelLineEffect.at(place)->Show(isFree ? Frame::FreeSymbol : Frame::JackpotSymbol);
+  if (reel == 0) machine().neonsignEffect->Show(isFree ? Sign::FreeSymbol : Sign::JackpotSymbol);
+  if (!isFree) machine().jackpotEffect->ShowJackpot(count);
+  showFrame(reel, isFree ? Frame::FreeSymbol : Frame::JackpotSymbol);
   stopRainbow();
   if (reel < reelCols - 1) {
     isPlayRainbowSound = true;
     playSound(fmt::format("me_rainbow{}.mp3", count));
-    arrReelLineEffect.at(place + 1)->Show(Frame::Rainbow);
+    showFrame(reel + 1, Frame::Rainbow);
   } else if (!isFree) {
-    root().HideNeonsign();
+    machine().HideNeonsign();
   }
 }
 
 void S007ReelMachine::hopeEnds() {
   stopRainbow();
   clearFrames();
-  root().HideNeonsign();
-  root().jackpotEffect->ShowJackpot(0);
+  machine().HideNeonsign();
+  machine().jackpotEffect->ShowJackpot(0);
   reelSetInfo->HasFreeGameSymbol = reelSetInfo->HasJackpotSymbol = false;
 }
 
@@ -263,11 +254,11 @@ void S007ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   if (slotInfo().IsWinFreeGames) {
     stopRainbow();
-    showFrames(Frame::FreeSymbolWin);
+    AllChangeReelLineEffect(Frame::FreeSymbolWin);
   } else if (slotInfo().IsWinJackpot) {
     stopRainbow();
-    showFrames(Frame::JackpotSymbol);
-    root().jackpotEffect->ShowJackpot(3);
+    AllChangeReelLineEffect(Frame::JackpotSymbol);
+    machine().jackpotEffect->ShowJackpot(3);
   } else if (isPlayRainbowSound) {
     hopeEnds();
   }
@@ -276,11 +267,11 @@ void S007ReelMachine::SetForcedStopReels() {
 // ---- what clips and buttons of a template may ask for ----
 
 void S007ReelMachine::HideUIWinPopup() {
-  root().uiWinPopup->HideWinPopup();
+  machine().uiWinPopup->HideWinPopup();
 }
 
 void S007ReelMachine::UpdateWinCreditsAndHideWinpopup() {
-  root().uiNumber->UpdateWinCredits("se_wincount");
+  machine().uiNumber->UpdateWinCredits("se_wincount");
   after(object(), myInfo().UseItemBooster() ? 5 : 3, {this, [this] {
                                                         HideUIWinPopup();
                                                         ChangeState(States::Win);
@@ -288,7 +279,6 @@ void S007ReelMachine::UpdateWinCreditsAndHideWinpopup() {
 }
 
 static const engine::Class<S007ReelMachine, KitReelMachine> declared("S007ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S007ReelMachine::arrReelLineEffect);
   c.method("HideUIWinPopup", &S007ReelMachine::HideUIWinPopup);
   c.method("UpdateWinCreditsAndHideWinpopup", &S007ReelMachine::UpdateWinCreditsAndHideWinpopup);
 });

@@ -1,15 +1,13 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "machines/S007/S007ReelLineEffect.h"
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
 class S007;
 
-class S007ReelMachine : public KitReelMachine {
+class S007ReelMachine : public ReelsOf<S007> {
  public:
   enum class States {
     Ready,
@@ -29,7 +27,7 @@ class S007ReelMachine : public KitReelMachine {
     WinEffect,
     ReadyPopup = 1000
   };
-  S007ReelMachine() : KitReelMachine(setData()) {}
+  S007ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Spin() override;
@@ -42,13 +40,10 @@ class S007ReelMachine : public KitReelMachine {
   int CheckAllSpecialSymbol();
   using KitReelMachine::ShowWinSymbol;
   void ShowWinSymbol(Symbol::States state);  // the middle row
-  void showFrames(S007ReelLineEffect::EffectType effect);
 
   // ---- for clips and buttons of the template ----
   void HideUIWinPopup();
   void UpdateWinCreditsAndHideWinpopup();
-
-  std::vector<engine::Ref<S007ReelLineEffect>> arrReelLineEffect;
 
  protected:
   void play() override;
@@ -57,10 +52,9 @@ class S007ReelMachine : public KitReelMachine {
   void presentJackpot() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
-  void shown(Ready next) override;
+  void freeGameRested() override;
 
  private:
-  S007& root() const;
   void specialLands(int reel);
   void hopeEnds();
   void stopRainbow();

@@ -22,7 +22,7 @@ const RoundData& S008::data() {
     round.normalSymbols = 9;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Paddle, SymbolType::Free, SymbolType::Jackpot};
     round.start.clear();
-    round.freeGames.music = "bgm_bonusgame.mp3";
+    round.freeGames.music.name = "bgm_bonusgame.mp3";
     using Sign = NeonSign::State;
     round.sign = {{Moment::Spin, Sign::None}, {Moment::FreeSpin, Sign::None},
                   {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::Win},
@@ -34,10 +34,6 @@ const RoundData& S008::data() {
 
 S008ReelMachine& S008::reels() const {
   return static_cast<S008ReelMachine&>(*reelMachine);
-}
-
-void S008::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
 }
 
 void S008::initMeters() {

@@ -36,7 +36,6 @@ class S008 : public KitSlot {
   engine::Ref<S008Interface> uiInterface;
 
  protected:
-  void startMusic() override;
   void initMeters() override;
   int wonMeter() const override;
   void showTotal() override;

@@ -108,7 +108,7 @@ engine::Routine S008ReelMachine::OpenBoard() {
   root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut", false, 1, 0, false);
   ChangeWinSymbol(Symbol::States::Win);
   co_await engine::seconds(1.3f);
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 // ---- paddles ----
@@ -139,7 +139,7 @@ engine::Routine S008ReelMachine::Paddle() {
   stop(shine);
   co_await engine::seconds(1);
   root().HideNeonsign();
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 engine::Routine S008ReelMachine::SpecialSymbolWinEffect(int symbol) {

@@ -25,7 +25,8 @@ const RoundData& S009::data() {
     for (const Press press : {Press::Spin, Press::Auto, Press::Bet}) round.sounds[press] = {"se_button02"};
     round.sounds[Press::Stop] = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.music = "bgm_freebasic.mp3";
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music.name = "bgm_freebasic.mp3";
     round.freeGames.celebration = 1;
     round.afterBigWin.allFirst = true;
     round.afterNothing.prompt = 2.0f;
@@ -41,10 +42,6 @@ const RoundData& S009::data() {
 void S009::Init() {
   KitSlot::Init();
   BonusGame->Init(*this);
-}
-
-void S009::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 S009UIInformation& S009::bar() const {
@@ -63,7 +60,7 @@ void S009::play() {
 // ---- the reward ----
 
 void S009::showReward() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("me_bonusend");
   bar().SetBonusWinCredit(slotInfo().FreeGamesTotalPayout);
   GamePlayEffect->play("BonusGameWin");

@@ -27,7 +27,6 @@ class S009 : public KitSlot {
   static const RoundData& data();
 
   void Init() override;
-  void startMusic() override;
   void showReward();         // of the bonus and its free games, on the backdrop
   float rewardTime() const;  // seconds
   S009UIInformation& bar() const;

@@ -79,15 +79,15 @@ void S009BonusGame::GameUpdate() {
       acceptShots();
       break;
     case States::WinEffect:
-      if (!wait_.over(1)) break;
+      if (!WaitForSeconds(1)) break;
       if (!slotInfo().IsWinFreeGames) slot_->showReward();
       ChangeState(States::End);
       break;
     case States::End:
-      if (wait_.over(slotInfo().IsWinFreeGames ? 1.5f : slot_->rewardTime())) end();
+      if (WaitForSeconds(slotInfo().IsWinFreeGames ? 1.5f : slot_->rewardTime())) end();
       break;
     case States::FreeEntry:
-      if (!wait_.over(1.3f)) break;
+      if (!WaitForSeconds(1.3f)) break;
       ChangeState(States::Ready);
       slot_->free.goOn();
       break;

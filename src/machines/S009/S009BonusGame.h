@@ -39,7 +39,6 @@ class S009BonusGame : public MonoState {
   engine::Ref<S009> slot_;
   std::vector<engine::Ref<S009BonusItem>> targets_;  // in the order in which they are hit
   int fired_ = 0, seen_ = 0;                         // shots, and what they have won
-  FrameWait wait_;
 };
 
 }  // namespace tessarine

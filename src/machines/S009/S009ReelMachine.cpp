@@ -105,8 +105,7 @@ void S009ReelMachine::presentBonus() {
   root().showSign(RoundData::Moment::Win);
   ShowWinSymbol(SymbolType::Bonus);
   ChangeWinSymbol(Symbol::States::Win);
-  ResetTimer();
-  ChangeState(States::WinBonus);
+  enter(States::WinBonus);
 }
 
 void S009ReelMachine::openBonus() {
@@ -234,7 +233,7 @@ void S009ReelMachine::endTeaser() {
 // ---- what clips and buttons of a template may ask for ----
 
 void S009ReelMachine::OnStartFreeGame() {
-  SoundManager::Instance().PlayBGM("bgm_freegame", true);
+  playMusic({"bgm_freegame"});
   playSound("me_freestart");
   slotInfo().IsRemainFreeGames(true);
   ChangeAllSymbolState(Symbol::States::Base);

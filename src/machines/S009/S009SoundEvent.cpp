@@ -10,10 +10,7 @@ class S009SoundEvent : public engine::Component {
  public:
   void PlaySound(const std::string& name) { playSound(name); }
   void PlaySoundSmall(const std::string& name) { SoundManager::Instance().Play(name, 0.25f, false); }
-  void PlayBgmSound(const std::string& name) {
-    SoundManager::Instance().StopBGM();
-    SoundManager::Instance().PlayBGM(name, 0.6f, true);
-  }
+  void PlayBgmSound(const std::string& name) { playMusic({name, 0.6f}); }
 };
 
 static const engine::Class<S009SoundEvent> declared("S009SoundEvent", [](auto& c) {

@@ -19,7 +19,8 @@ const CoastData& S010::data() {
     round.endsAutoPlayLate = true;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.afterJackpot.prompt = 5.0f;
-    round.freeGames.volume = 0.4f;
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music.volume = 0.4f;
     round.freeGames.total = round.freeGames.boostedTotal = 2;
 
     ReelSetData& set = coast.set;

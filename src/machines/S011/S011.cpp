@@ -90,7 +90,7 @@ void S011::StartPickGame() {
   calmReels();
   animator->play("PGame1Start");
   neonsignEffect->Show(Sign::PickGame);
-  SoundManager::Instance().PlayBGM("bgm_pickbasic1.mp3", true);
+  playMusic({"bgm_pickbasic1.mp3"});
   slotInfo().newBaseJackpotList.clear();
   askPick(*this, Ask::Pick,
           {this,
@@ -134,7 +134,7 @@ void S011::OnSlotResultFreeSpin() {
   slotInfo().IsRemainBonusGames(true);
   animator->play("FreeGameWin");
   after(object(), 1.7f, {this, [this] {
-                           SoundManager::Instance().PlayBGM("bgm_pickbasic2.mp3", true);
+                           playMusic({"bgm_pickbasic2.mp3"});
                            neonsignEffect->Show(Sign::PickGame);
                          }});
 }

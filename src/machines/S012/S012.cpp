@@ -26,8 +26,8 @@ const RoundData& S012::data() {
     round.freeSpin = Ask::FreeSpinEx2;
     round.start = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.music = "bgm_freebasic.mp3";
-    round.freeGames.volume = 1;
+    round.music = {"bgm_basic.mp3"};
+    round.freeGames.music = {"bgm_freebasic.mp3", 1};
     round.afterBigWin.allFirst = true;
     return round;
   }();
@@ -42,10 +42,6 @@ void S012::Init() {
 void S012::step() {
   KitSlot::step();
   sum_.step();
-}
-
-void S012::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 1, true);
 }
 
 S012ReelMachine& S012::reels() const {
@@ -75,8 +71,7 @@ void S012::showTotal() {
   HideNeonsign();
   reelMachine->PaylineReset();
   reelMachine->ChangeAllSymbolState(Symbol::States::Base);
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
+  playMusic({"bgm_basic.mp3", 0.6f});
   if (info.FreeGamesTotalPayout > 0) {
     ticker().Congratulations(0);
   } else {

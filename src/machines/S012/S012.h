@@ -29,7 +29,6 @@ class S012 : public KitSlot {
   engine::Ref<engine::Animator> ani_multiply;  // its double; may be none
 
  protected:
-  void startMusic() override;
   void landAnswer() override;
   void showTotal() override;
 

@@ -214,12 +214,12 @@ engine::Routine S012ReelMachine::openFreeGames() {
 }
 
 // A free game is seen for a moment before the next one, or the total.
-void S012ReelMachine::shown(Ready next) {
+void S012ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::Ready);
     after(object(), 1, {this, [this] { root().free.goOn(); }});
   } else {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   }
 }
 

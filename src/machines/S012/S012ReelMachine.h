@@ -49,7 +49,7 @@ class S012ReelMachine : public KitReelMachine {
   void decide() override;
   void presentFreeGames() override;
   void presentNothing() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
  private:
   S012& root() const;

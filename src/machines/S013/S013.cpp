@@ -29,7 +29,8 @@ const RoundData& S013::data() {
     round.freeSpin = Ask::FreeSpinEx;
     round.start = {};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.music = "bgm_freebasic.mp3";
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music.name = "bgm_freebasic.mp3";
     round.freeGames.total = 3.5f;
     round.freeGames.boostedTotal = 6;
     round.freeGames.celebration = 2.5f;
@@ -44,10 +45,6 @@ const RoundData& S013::data() {
 
 S013ReelMachine& S013::reels() const {
   return static_cast<S013ReelMachine&>(*reelMachine);
-}
-
-void S013::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 // The wolf howls, and shows what he has brought.

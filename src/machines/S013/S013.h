@@ -13,7 +13,6 @@ class S013 : public KitSlot {
   static const RoundData& data();
 
  protected:
-  void startMusic() override;
   void showTotal() override;
   void totalShown() override;
   void celebrateTotal() override;

@@ -59,7 +59,7 @@ void S013ReelMachine::play() {
       if (WaitForSeconds(slotInfo().IsWinFreeGames ? 0.6f : 0)) ChangeState(States::Result);
       break;
     case States::FreeEnd:
-      if (WaitForSeconds(1)) KitReelMachine::shown(Ready::FeatureOver);
+      if (WaitForSeconds(1)) KitReelMachine::seen(Ready::FeatureOver);
       break;
     case States::WinJackpot:
       KitReelMachine::play();
@@ -147,7 +147,7 @@ engine::Routine S013ReelMachine::openFreeGames() {
   ChangeWolf();
   co_await engine::seconds(4.5f);
   machine().autoPlayTime = 0.6f;
-  KitReelMachine::shown(Ready::FeatureOver);
+  KitReelMachine::seen(Ready::FeatureOver);
 }
 
 void S013ReelMachine::ShowAllWinLineAndSymbol() {
@@ -163,11 +163,11 @@ void S013ReelMachine::winCounted() {
   if (EqualsState(States::Ready)) KitReelMachine::winCounted();
 }
 
-void S013ReelMachine::shown(Ready next) {
+void S013ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::FreeEnd);
   } else {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   }
 }
 
@@ -209,8 +209,7 @@ void S013ReelMachine::eachCell(void (S013Symbol::*change)()) {
 
 void S013ReelMachine::endFreeGames() {
   machine().ticker().HideAll();
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
+  playMusic({"bgm_basic.mp3", 0.6f});
   playSound("se_reelmove");
   ReelBoxMove(ReelState::Restitution);
   freeWild->Clear();

@@ -55,7 +55,7 @@ class S013ReelMachine : public KitReelMachine {
   void presentFreeGames() override;
   void lightWin(bool isBig) override;
   void winCounted() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
  private:
   using Effect = ReelLineEffect::EffectType;

@@ -33,7 +33,8 @@ const RoundData& S015::data() {
     round.start.clear();
     round.hold = round.autoPlay = 1.3f;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.freeGames.music = "bgm_freebasic.mp3";
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music.name = "bgm_freebasic.mp3";
     round.freeGames.celebration = 1.5f;
     round.afterNothing.prompt = 0.5f;
     using Sign = S015NeonsignEffect::State;
@@ -43,10 +44,6 @@ const RoundData& S015::data() {
     return round;
   }();
   return data;
-}
-
-void S015::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 S015UIInformation& S015::bar() const {
@@ -112,7 +109,7 @@ void S015::showTotal() {
 }
 
 void S015::totalShown() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   startMusic();
   ticker().HideAll();
   reels().pickGame->MaskOff();

@@ -13,7 +13,6 @@ class S015 : public KitSlot {
   S015() : KitSlot(data()) {}
   static const RoundData& data();
 
-  void startMusic() override;
   void ChangeBetting(int index) override;
   void OnClickChipUp();  // a tap on the credits
   S015UIInformation& bar() const;

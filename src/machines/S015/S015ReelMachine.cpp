@@ -151,8 +151,7 @@ void S015ReelMachine::OnResponseSuccess() {
   if (EqualsState(States::Start)) StartSpin();  // off line the answer comes before they turn
   reels.front()->spinDuration = 2.1f * static_cast<float>(spinInfo.itemList.size());
   showWild = 0;
-  ResetTimer();
-  ChangeState(States::FreeAction);
+  enter(States::FreeAction);
 }
 
 void S015ReelMachine::decide() {
@@ -212,12 +211,12 @@ void S015ReelMachine::presentNothing() {
 }
 
 // A free game is seen for a moment before the next one, or the total.
-void S015ReelMachine::shown(Ready next) {
+void S015ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::Ready);
-    after(object(), 1, {this, [this, next] { KitReelMachine::shown(next); }});
+    after(object(), 1, {this, [this, next] { KitReelMachine::seen(next); }});
   } else {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   }
 }
 
@@ -229,8 +228,7 @@ void S015ReelMachine::presentBonus() {
   ChangeAllSymbolState(Symbol::States::Base);
   playSound("se_monster1.mp3");
   changeMonsters(Symbol::States::Win);
-  ResetTimer();
-  ChangeState(States::SpecialSymbolWin);
+  enter(States::SpecialSymbolWin);
 }
 
 void S015ReelMachine::changeMonsters(Symbol::States state) {
@@ -251,13 +249,13 @@ void S015ReelMachine::welcomeMonster() {
       root().showSign(RoundData::Moment::Win);
       ChangeAllSymbolState(Symbol::States::Off);
     }
-    shown(IsWin() ? Ready::WinCounted : Ready::FeatureOver);
+    seen(IsWin() ? Ready::WinCounted : Ready::FeatureOver);
     return;
   }
   isWinSpecialSymbol = false;
   activeMoster.clear();
   playSound("se_congratulation.mp3");
-  SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", 0.6f, true);
+  playMusic({"bgm_pickbasic.mp3", 0.6f});
   animator->Play(host, Monster::IsBonusGame);
   ChangeState(States::WinBonus);
 }
@@ -291,8 +289,7 @@ void S015ReelMachine::letPick() {
 }
 
 void S015ReelMachine::BonusNeonsignTimerStart() {
-  ResetTimer();
-  ChangeState(States::BonusNeonsign);
+  enter(States::BonusNeonsign);
 }
 
 void S015ReelMachine::turnGifts() {

@@ -62,7 +62,7 @@ class S015ReelMachine : public KitReelMachine {
   void presentBonus() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
  private:
   void jackpotLands(int reel);

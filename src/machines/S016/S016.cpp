@@ -23,6 +23,7 @@ const RoundData& S016::data() {
     for (const Press press : {Press::Spin, Press::Stop, Press::Auto}) round.sounds[press] = {"se_button1"};
     for (const Press press : {Press::Bet, Press::Shop, Press::Info}) round.sounds[press] = {"se_button2"};
     round.start = {};
+    round.music = {"bgm_bonus1.mp3", 0.5f};
     round.autoPlay = 1;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     return round;
@@ -32,11 +33,6 @@ const RoundData& S016::data() {
 
 S016ReelMachine& S016::reels() const {
   return static_cast<S016ReelMachine&>(*reelMachine);
-}
-
-void S016::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_bonus1.mp3", 0.5f, true);
 }
 
 void S016::play() {

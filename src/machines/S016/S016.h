@@ -26,7 +26,6 @@ class S016 : public KitSlot {
   S016() : KitSlot(data()) {}
   static const RoundData& data();
 
-  void startMusic() override;
   void OnFinishFreeGames(bool isWin) override;
   void OnFreeGameEndButton() { OnFinishFreeGames(true); }
   S016ReelMachine& reels() const;

@@ -20,8 +20,7 @@ using Game = S016FreeGameInfo::Game;
 void S016ReelMachine::startGame() {
   const int game = spinInfo.BonusGameNo;
   if (!isFreeSpin()) {
-    SoundManager::Instance().StopBGM();
-    SoundManager::Instance().PlayBGM(fmt::format("bgm_bonus{}.mp3", game), 0.5f, true);
+    playMusic({fmt::format("bgm_bonus{}.mp3", game), 0.5f});
   }
   freeInfo->BonusGameInit(game);
   SetSpinDuration(freeInfo->SpinDealyTime(game));

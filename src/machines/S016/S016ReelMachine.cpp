@@ -105,7 +105,7 @@ void S016ReelMachine::play() {
     case States::FreeResult:
       if (waits(1, States::Ready)) break;
       freeWaitTime = slotInfo().FreeGamesCount < 1 ? 1.0f : 0.0f;
-      SoundManager::Instance().StopBGM();
+      stopMusic();
       if (spinInfo.BonusGameNo == Game::MultiplierGame) {
         showMultiplier();
       } else {
@@ -206,8 +206,7 @@ void S016ReelMachine::OnResponseSuccess() {
 void S016ReelMachine::openGame() {
   isReadyToStopReels = false;
   if (isFreeSpin()) {
-    SoundManager::Instance().StopBGM();
-    SoundManager::Instance().PlayBGM(fmt::format("bgm_bonus{}.mp3", spinInfo.BonusGameNo), true);
+    playMusic({fmt::format("bgm_bonus{}.mp3", spinInfo.BonusGameNo)});
   } else {
     slotInfo().FreeGamesTotalPayout = 0;
     uiAnimator->SetCountActive(false);
@@ -234,8 +233,7 @@ void S016ReelMachine::presentFreeGames() {
   KitReelMachine::ShowWinSymbol(data.free.symbol);
   uiAnimator->SetDadFreeCountText(0);
   static_cast<S016UIInformation&>(root().ticker()).DadAttack();
-  ResetTimer();
-  ChangeState(States::WinFree);
+  enter(States::WinFree);
 }
 
 void S016ReelMachine::lightWin(bool) {
@@ -257,8 +255,7 @@ void S016ReelMachine::presentLines() {
   } else if (spinInfo.BonusGameNo == Game::LongWild) {
     ChangeBigWildResultSymbol();
   }
-  ResetTimer();
-  ChangeState(States::FreeResult);
+  enter(States::FreeResult);
 }
 
 void S016ReelMachine::presentNothing() {
@@ -267,8 +264,7 @@ void S016ReelMachine::presentNothing() {
   if (!hasGame()) {
     KitReelMachine::presentNothing();
   } else if (spinInfo.BonusGameNo == Game::MultiplierGame) {
-    ResetTimer();
-    ChangeState(States::FreeResult);
+    enter(States::FreeResult);
   } else {
     if (spinInfo.BonusGameNo == Game::BabyWilds) freeInfo->AllHideCharacterWild();
     freeWaitTime = 1.5f;
@@ -331,7 +327,7 @@ void S016ReelMachine::addFreeGames() {
 void S016ReelMachine::closeGame() {
   ChangeState(States::Ready);
   static_cast<S016UIInformation&>(root().ticker()).FreeSpinResult(slotInfo().FreeGamesTotalPayout);
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   freeWild->AllHideBigWild();
   freeWild->Clear();
   uiAnimator->NormalGame();

@@ -28,6 +28,7 @@ const RoundData& S018::data() {
     round.start = {};
     round.meterDigits = {19, 19, 19};
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
+    round.music = {"bgm_basic.mp3"};
     round.freeGames.celebration = 1;
     round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
                   {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::Win},
@@ -40,11 +41,6 @@ const RoundData& S018::data() {
 
 S018ReelMachine& S018::reels() const {
   return static_cast<S018ReelMachine&>(*reelMachine);
-}
-
-void S018::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", true);
 }
 
 // ---- the board and the wheel ----

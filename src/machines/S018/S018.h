@@ -18,7 +18,6 @@ class S018 : public KitSlot {
   void OnJackpotPopupButton() override;
 
  protected:
-  void startMusic() override;
   Turn turn() const override;
   void spinStarts() override;
   void showTotal() override;

@@ -134,7 +134,7 @@ void S018Animator::AllBonusGameEnd() {
 void S018Animator::JackpotBonusWinSound() {
   if (pick().Jackpot >= 100) uiInformation->Congratulations(0);
   if (reelMachine->prize() == 0) return;
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("me_congratulation.mp3");
 }
 
@@ -161,8 +161,7 @@ void S018Animator::FreeGameEnd() {
 }
 
 void S018Animator::FreeGameBGMPlay() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_freebasic.mp3", true);
+  playMusic({"bgm_freebasic.mp3"});
 }
 
 void S018Animator::ChangeSymbolState(int state) {

@@ -244,13 +244,12 @@ void S018ReelMachine::present() {
   KitReelMachine::present();
 }
 
-void S018ReelMachine::shown(Ready next) {
+void S018ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   } else if (!presentNext()) {
     PaylineReset();
-    ResetTimer();
-    ChangeState(States::FreeEnd);
+    enter(States::FreeEnd);
   }
 }
 
@@ -271,7 +270,7 @@ void S018ReelMachine::presentBonus() {
   machine().neonsignEffect->Show(Sign::FreeSymbolWin);
   ShowWinSymbol(SymbolType::Free);
   uiAnimator->FreeGameBonusAppear();
-  after(object(), 3.5f, {this, [this] { shown(Ready::FeatureOver); }});
+  after(object(), 3.5f, {this, [this] { seen(Ready::FeatureOver); }});
 }
 
 void S018ReelMachine::InformationFreeWin() {
@@ -293,8 +292,7 @@ void S018ReelMachine::presentFreeGames() {
   ShowWinSymbol(SymbolType::Free);
   BonusGameResponseSuccess = false;
   info.IsRemainBonusGames(true);
-  ResetTimer();
-  ChangeState(States::Bonus);
+  enter(States::Bonus);
   machine().ChangeState(machine().round.states.autoPlay);
 }
 
@@ -302,8 +300,7 @@ void S018ReelMachine::openBoard() {
   ChangeState(States::Ready);
   showFrames(Frame::On);
   ChangeAllSymbolState(Symbol::States::Off);
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_Bonusbasic.mp3", true);
+  playMusic({"bgm_Bonusbasic.mp3"});
   machine().neonsignEffect->Show(Sign::BonusGame);
   if (isFreeSpin()) {
     uiAnimator->Retrigger();
@@ -324,8 +321,7 @@ void S018ReelMachine::openFreeGames() {
   ReelLineEffectAllHide();
   ChangeAllSymbolState(Symbol::States::Base);
   SwapBonusSymbol(true);
-  ResetTimer();
-  ChangeState(States::FreePlay);
+  enter(States::FreePlay);
 }
 
 void S018ReelMachine::SwapBonusSymbol(bool freeGame) {
@@ -340,10 +336,8 @@ void S018ReelMachine::openWheel() {
   BonusGameResponseSuccess = false;
   slotInfo().IsRemainBonusGames(true);
   machine().HideNeonsign();
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_jackpot.mp3", true);
-  ResetTimer();
-  ChangeState(States::JackpotBonus);
+  playMusic({"bgm_jackpot.mp3"});
+  enter(States::JackpotBonus);
 }
 
 void S018ReelMachine::showWheel() {
@@ -371,7 +365,7 @@ void S018ReelMachine::takePrize() {
   if (prize() > 0) {
     machine().neonsignEffect->Show(Sign::Win);
   } else {
-    SoundManager::Instance().StopBGM();
+    stopMusic();
   }
   playSound("se_wolf");
   winPrize(prize() * info.Bet);

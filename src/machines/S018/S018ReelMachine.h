@@ -71,7 +71,7 @@ class S018ReelMachine : public KitReelMachine {
   void present() override;
   void presentFreeGames() override;
   void presentBonus() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void goOn(Ready next) override;
 
  private:

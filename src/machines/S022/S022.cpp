@@ -11,6 +11,7 @@ const GateData& S022::data() {
   static const GateData data = [] {
     GateData gate = S002::data();
     gate.round.code = "S022";
+    gate.round.music.name = "bgm_basic";
     gate.round.afterJackpot.prompt = {};
     gate.round.afterFreeGames = {};
     gate.set.payLines = gate.sideLines = {.margin = 0.5f, .height = 0.05f};
@@ -26,10 +27,6 @@ const GateData& S022::data() {
     return gate;
   }();
   return data;
-}
-
-void S022::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
 }
 
 static const engine::Class<S022, GateSlot> declared("S022");

@@ -10,7 +10,6 @@ class S022 : public GateSlot {
   static const GateData& data();
 
  protected:
-  void startMusic() override;
   void baseGameOpens() override { startMusic(); }
 };
 

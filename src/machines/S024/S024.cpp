@@ -33,6 +33,8 @@ const RoundData& S024::data() {
     round.soundAlike("se_button");
     round.start = {};
     round.jackpot.byCount = true;
+    round.music = {"bgm_basic.mp3"};
+    round.freeGames.music = {"bgm_freebasic.mp3"};
     round.freeGames.total = 3.5f;
     round.freeGames.celebration = 1;
     round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
@@ -51,11 +53,6 @@ S024ReelMachine& S024::reels() const {
 void S024::Init() {
   KitSlot::Init();
   object().setScale(1.04f);
-}
-
-void S024::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(free.runs() ? "bgm_freebasic.mp3" : "bgm_basic.mp3", true);
 }
 
 void S024::spinStarts() {

@@ -20,7 +20,6 @@ class S024 : public KitSlot {
   void OnFinishFreeGames(bool isWin) override;
 
  protected:
-  void startMusic() override;
   int wonMeter() const override;
   std::uint64_t jackpotCoins() const override;
   void spinStarts() override;

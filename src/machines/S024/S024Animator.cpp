@@ -54,8 +54,7 @@ void S024Animator::OnClickFreeSelectButton(int index) {
   ClickCheck = true;
   stopSound("se_free3");
   playSound("se_freepick");
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_freebasic.mp3", true);
+  playMusic({"bgm_freebasic.mp3"});
   arr_FreeClickCheck->setActive(false);
   uiInformation->GoodLuck();  // the answer may take its time
   ani->setInteger("freegame_Index", index);

@@ -320,13 +320,12 @@ void S024ReelMachine::presentNothing() {
   KitReelMachine::presentNothing();
 }
 
-void S024ReelMachine::shown(Ready next) {
+void S024ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   } else if (!presentNext()) {
     PaylineReset();
-    ResetTimer();
-    ChangeState(States::FreePlay);
+    enter(States::FreePlay);
   }
 }
 
@@ -386,7 +385,7 @@ void S024ReelMachine::lightJackpot() {
   lightCoins(Cell::On);
   after(object(), 0.6f, {this, [] { playSound("se_jackpotwin2"); }});
   after(object(), 1, {this, [this] {
-                        SoundManager::Instance().StopBGM();
+                        stopMusic();
                         uiAnimator->ShowJackpotAni(GetJackpotIndex());
                       }});
 }
@@ -405,8 +404,7 @@ void S024ReelMachine::presentFreeGames() {
 }
 
 void S024ReelMachine::openChoice() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", true);
+  playMusic({"bgm_pickbasic.mp3"});
   machine().neonsignEffect->Show(Sign::FreeSelect);
   ChangeWinSymbol(Cell::Off);  // the purses to choose from lie on the reels
   uiAnimator->FreeGameSelect();
@@ -425,8 +423,7 @@ void S024ReelMachine::startFreeGames(int games, int multiplier) {
   uiAnimator->CharacterStateChange(Character::FreeGameIdle);
   uiAnimator->showMultiplier(run.multiplier);
   machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
-  ResetTimer();
-  ChangeState(States::FreePlay);
+  enter(States::FreePlay);
 }
 
 static const engine::Class<S024ReelMachine, KitReelMachine> declared("S024ReelMachine", [](auto& c) {

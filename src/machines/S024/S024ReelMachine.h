@@ -41,7 +41,7 @@ class S024ReelMachine : public KitReelMachine {
   float nextWait(int reel) override;
   void reelFalls(KitReel& reel) override;
   bool IsWin() const override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
   void startFreeGames(int games, int multiplier);  // won by the choice; may be none
   std::uint64_t coinPay() const;                   // what the coins in the window pay

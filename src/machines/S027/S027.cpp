@@ -129,8 +129,7 @@ void S027ReelMachine::presentLines() {
 void S027ReelMachine::countWin() {
   if (!isFreeSpin()) uiWin->SetWin(slotInfo().Bet, spinInfo.Dividend, multiplier());
   countSum();
-  ResetTimer();
-  ChangeState(States::WinShown);
+  enter(States::WinShown);
 }
 
 // The last set that has won counts what all of them have.

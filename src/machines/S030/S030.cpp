@@ -26,6 +26,7 @@ const RoundData& S030::data() {
     round.spin = Ask::SpinEx2;
     round.replaysPicks = true;
     round.start = {};
+    round.music.name = "bgm_basic.mp3";
     round.freeGames.total = round.freeGames.boostedTotal = 7;
     round.freeGames.celebration = 1.5f;
     round.sign = {{Moment::Spin, Sign::None},
@@ -44,10 +45,6 @@ S030ReelMachine& S030::reels() const {
 
 S030UIInformation& S030::bar() const {
   return static_cast<S030UIInformation&>(ticker());
-}
-
-void S030::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 void S030::Init() {

@@ -19,7 +19,6 @@ class S030 : public KitSlot {
   S030UIInformation& bar() const;
 
  protected:
-  void startMusic() override;
   Turn turn() const override;
   void spinStarts() override;
   void totalShown() override;

@@ -278,8 +278,7 @@ void S030ReelMachine::presentBonus() {
   info.IsWinBonusGames = false;
   info.IsRemainBonusGames(true);
   BonusOnResponseSuccess = false;
-  ResetTimer();
-  ChangeState(States::WinBonus);
+  enter(States::WinBonus);
 }
 
 void S030ReelMachine::openBoard() {

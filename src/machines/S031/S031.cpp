@@ -35,8 +35,8 @@ const RoundData& S031::data() {
     round.replays = false;
     round.metersCount = true;
     round.creditsDelay = 0.2f;
-    round.freeGames.music = "bgm_freebasic.mp3";
-    round.freeGames.volume = 0.7f;
+    round.music.name = "bgm_basic.mp3";
+    round.freeGames.music = {"bgm_freebasic.mp3", 0.7f};
     using Sign = S031NeonsignEffect::States;
     round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
                   {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::Win},
@@ -60,10 +60,6 @@ S031UIInformation& S031::bar() const {
 void S031::Init() {
   KitSlot::Init();
   BonusGame->Init(*this);
-}
-
-void S031::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
 }
 
 void S031::SetGameMode(const std::string& mode, bool isOn) {
@@ -137,7 +133,7 @@ void S031::RequestPickAPI(int package, const Success& take, const engine::Callba
 }
 
 void S031::offerPackages() {
-  SoundManager::Instance().PlayBGM("bgm_pickbasic.mp3", 1, true);
+  playMusic({"bgm_pickbasic.mp3", 1});
   free.start(0);
   bar().FreeGameSelect();
   SetGameMode("free game", true);
@@ -171,15 +167,14 @@ void S031::takePackage() {
 
 void S031::showTotal() {
   reels().ChangeAllSymbolState(Symbol::States::Base);
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   if (slotInfo().FreeGamesTotalPayout == 0) {
     celebrateTotal();
     return;
   }
   playSound("me_congratulation");
   bar().Congratulations(0);
-  ResetTimer();
-  ChangeState(States::FreeGamesResult);
+  enter(States::FreeGamesResult);
 }
 
 // The dragon goes back to sleep.

@@ -33,7 +33,6 @@ class S031 : public KitSlot {
   static const RoundData& data();
 
   void Init() override;
-  void startMusic() override;
   void OnFreeWinPopupButton() override;
   void showMeters(int eggs = 1);  // what they hold; MAXI, MINOR and MINI so many times
   int Multi() const;              // of free games; 1 outside them

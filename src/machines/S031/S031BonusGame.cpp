@@ -216,15 +216,15 @@ void S031BonusGame::GameUpdate() {
       judge();
       break;
     case States::Win:
-      if (wait_.over(1)) ChangeState(States::SpinAgain);
+      if (WaitForSeconds(1)) ChangeState(States::SpinAgain);
       break;
     case States::SpinAgain:
-      if (!wait_.over(0.3f)) break;
+      if (!WaitForSeconds(0.3f)) break;
       oldSymbolCount = ShowBonusSymbol;
       StartSpin();
       break;
     case States::WinSound:
-      if (!wait_.over(2)) break;
+      if (!WaitForSeconds(2)) break;
       machine_->SetGameMode("result", true);
       effectReelIndex = 0;
       ChangeState(States::WinEffect);
@@ -233,16 +233,16 @@ void S031BonusGame::GameUpdate() {
       hatch();
       break;
     case States::EggMoveReady:
-      if (wait_.over(0.2f)) ChangeState(States::EggMove);
+      if (WaitForSeconds(0.2f)) ChangeState(States::EggMove);
       break;
     case States::EggMove:
       fly();
       break;
     case States::Popup:
-      if (wait_.over(0.5f)) showTotal();
+      if (WaitForSeconds(0.5f)) showTotal();
       break;
     case States::End:
-      if (wait_.over(1.5f)) GameEnd();
+      if (WaitForSeconds(1.5f)) GameEnd();
       break;
   }
 }
@@ -274,7 +274,7 @@ void S031BonusGame::judge() {
 }
 
 void S031BonusGame::celebrateJackpot() {
-  if (!wait_.over(2)) return;
+  if (!WaitForSeconds(2)) return;
   const Jackpot level = isFull() ? Jackpot::GRAND : Jackpot::MAJOR;
   const std::uint64_t coins = slotInfo().GetTotalJackpot(level);
   machine_->restartMeter(static_cast<int>(level));
@@ -416,7 +416,7 @@ void S031BonusGame::GameEnd() {
                            Window->setActive(true);
                          }});
   playSound("me_bonusend.mp3");
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   if (!machine_->free.runs()) {
     machine_->HideNeonsign();
     machine_->startMusic();

@@ -93,7 +93,6 @@ class S031BonusGame : public MonoState {
   int effectReelIndex = 0;                      // where they have lain
   float eggMoveTime = 0;
   std::uint64_t bonusGamesTotalPayout = 0;
-  FrameWait wait_;
 };
 
 }  // namespace tessarine

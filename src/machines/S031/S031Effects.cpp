@@ -28,10 +28,7 @@ S031NeonsignEffect::S031NeonsignEffect()
 // The valley's clips choose its music, too.
 class S031AnimationSound : public ClipSounds {
  public:
-  void BgmPlay(const std::string& name) {
-    SoundManager::Instance().StopBGM();
-    SoundManager::Instance().PlayBGM(name, true);
-  }
+  void BgmPlay(const std::string& name) { playMusic({name}); }
 };
 
 static const engine::Class<S031ReelLineEffect, Look> declaredLight("S031ReelLineEffect");

@@ -302,8 +302,7 @@ void S031ReelMachine::presentFreeGames() {
   root().neonsignEffect->Show(Sign::FreeWin);
   lightWin(false);
   ShowSymbolWin(SymbolType::Free);
-  ResetTimer();
-  ChangeState(States::WinSound);
+  enter(States::WinSound);
 }
 
 // Those won among free games need no choice.
@@ -316,7 +315,7 @@ void S031ReelMachine::openFreeGames() {
   }
   root().bar().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
   root().autoPlayTime = 1.3f;
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 // ---- eggs ----
@@ -331,13 +330,12 @@ void S031ReelMachine::presentBonus() {
                            root().neonsignEffect->Show(Sign::BonusWin);
                            root().SetGameMode("bonus game", true);
                            root().BonusGame->Enter();
-                           ResetTimer();
-                           ChangeState(States::WinBonus);
+                           enter(States::WinBonus);
                          }});
 }
 
 void S031ReelMachine::OnEndBonusOrFreeGame() {
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 static const engine::Class<S031ReelMachine, KitReelMachine> declared("S031ReelMachine", [](auto& c) {

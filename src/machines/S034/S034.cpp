@@ -163,8 +163,7 @@ void S034ReelMachine::presentBonus() {
   playSound("me_congratulation.mp3");
   lightSymbol(fever);
   boardEffect->Show(Board::Fever);
-  ResetTimer();
-  ChangeState(States::WinBonus);
+  enter(States::WinBonus);
 }
 
 // The fever has a jingle of its own.

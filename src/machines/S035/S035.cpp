@@ -24,13 +24,9 @@ class S035Symbol : public KitSymbol {
  public:
   S035Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{.acts = {{States::Base, {clip("SymbolBase")}},
-                                          {States::Spin, {clip("SymbolSpin")}},
-                                          {States::On, {clip("SymbolOn")}},
-                                          {States::Off, {clip("SymbolOff")}},
-                                          {States::Win, {clip("SymbolWin2")}},
-                                          {States::Etc, {clip("SymbolHolding")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look =
+        clipLook({.acts = {{States::Win, {clip("SymbolWin2")}}, {States::Etc, {clip("SymbolHolding")}}},
+                  .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };
@@ -75,7 +71,7 @@ void S035::spinStarts() {
 
 void S035::OnFinishFreeGames(bool isWin) {
   if (free.runs()) {  // a jackpot ends them, too, without their total
-    SoundManager::Instance().StopBGM();
+    stopMusic();
     slotInfo().IsRemainFreeGames(false);
   }
   if (played().isFreeGame) showSign(Moment::Spin);
@@ -181,7 +177,7 @@ void S035ReelMachine::presentFreeGames() {
                         SlotInfo& info = slotInfo();
                         info.IsGreaterThanWin = false;  // only the total can be
                         if (!isWon(data().jackpot)) info.FreeGamesTotalPayout = info.WinTotalPayout;
-                        shown(Ready::FeatureOver);
+                        seen(Ready::FeatureOver);
                       }});
 }
 

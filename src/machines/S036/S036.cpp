@@ -233,7 +233,7 @@ void S036ReelMachine::play() {
       run(BoostGame());
       break;
     case States::BonusEnd:
-      shown(Ready::FeatureOver);
+      seen(Ready::FeatureOver);
       break;
     default:
       ClassicReelMachine::play();
@@ -247,8 +247,7 @@ void S036ReelMachine::presentBonus() {
   slotInfo().IsRemainBonusGames(true);
   AllChangeReelLineEffect(S036ReelLineEffect::Boost::Lit);
   machine().neonsignEffect->Show(S036BoardEffect::States::Boost);
-  ResetTimer();
-  ChangeState(States::Bonus);
+  enter(States::Bonus);
 }
 
 void S036ReelMachine::ShowWinBoostSymbol(Boost state) {

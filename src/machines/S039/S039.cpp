@@ -24,17 +24,13 @@ class S039Symbol : public KitSymbol {
  public:
   S039Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{
-        .normalSymbols = 5,
-        .acts = {{States::Base, {clip("SymbolBase")}},
-                 {States::Spin, {clip("SymbolSpin")}},
-                 {States::On, {clip("SymbolOn")}},
-                 {States::Off, {clip("SymbolOff")}},
-                 {States::Win,
-                  {clip("SymbolWin"), clip("SymbolWin_Wild"), clip("SymbolWin_Bonus"),
-                   clip("SymbolWin_Wild2X"), clip("SymbolWin_Wild3X"), clip("SymbolWin_WildSword01"),
-                   clip("SymbolWin_WildSword02"), clip("SymbolWin_jackpot")}}},
-        .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look = clipLook(
+        {.normalSymbols = 5,
+         .acts = {{States::Win,
+                   {clip("SymbolWin"), clip("SymbolWin_Wild"), clip("SymbolWin_Bonus"),
+                    clip("SymbolWin_Wild2X"), clip("SymbolWin_Wild3X"), clip("SymbolWin_WildSword01"),
+                    clip("SymbolWin_WildSword02"), clip("SymbolWin_jackpot")}}},
+         .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };
@@ -63,6 +59,7 @@ const RoundData& S039::data() {
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, doubleWild, tripleWild,
                             leftSword,        rightSword,       jackpot,    SymbolType::Blank};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
+    round.music = {"bgm_basic.mp3", 0.6f};
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
     round.sign = {{Moment::Spin, Board::Off},
                   {Moment::FreeSpin, Board::FreeGame},
@@ -72,10 +69,6 @@ const RoundData& S039::data() {
     return round;
   }();
   return data;
-}
-
-void S039::startMusic() {
-  SoundManager::Instance().PlayBGM(free.runs() ? round.freeGames.music : "bgm_basic.mp3", 0.6f, true);
 }
 
 void S039::spinStarts() {
@@ -111,10 +104,6 @@ const ReelSetData& S039ReelMachine::data() {
     return set;
   }();
   return data;
-}
-
-S039& S039ReelMachine::root() const {
-  return static_cast<S039&>(machine());
 }
 
 // ---- the middle row ----
@@ -153,25 +142,25 @@ void S039ReelMachine::reelLands(KitReel& reel) {
   EndlessReelMachine::reelLands(reel);
   if (!isFreeSpin() || !hasSword(reel.index)) return;
   using Board = S039BoardEffect::States;
-  root().neonsignEffect->Show(reel.index == 0 ? Board::LeftSword : Board::RightSword);
+  machine().neonsignEffect->Show(reel.index == 0 ? Board::LeftSword : Board::RightSword);
   playSound("se_wood");
 }
 
 // The music makes way for the sound of the teaser, and the banner of the free games takes part.
 void S039ReelMachine::awaitLast(bool begins) {
   if (begins) {
-    SoundManager::Instance().StopBGM();
-    root().uianimator->FreeWin();
+    stopMusic();
+    machine().uianimator->FreeWin();
   } else {
-    root().startMusic();
-    root().uianimator->FreeWinEnd();
+    machine().startMusic();
+    machine().uianimator->FreeWinEnd();
   }
 }
 
 void S039ReelMachine::present() {
   machine().ticker().HideAll();
   if (isFreeSpin() && machine().isRunOver()) {
-    root().neonsignEffect->Show(S039BoardEffect::States::Cross);
+    machine().neonsignEffect->Show(S039BoardEffect::States::Cross);
     playSound("se_lastspin");
     after(object(), 1, {this, [] { playSound("se_shout"); }});
   }
@@ -186,8 +175,8 @@ void S039ReelMachine::presentFreeGames() {
 // Trumpets announce them; the music comes with the first one.
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
-  SoundManager::Instance().StopBGM();
-  root().uianimator->FreeGameStart();
+  stopMusic();
+  machine().uianimator->FreeGameStart();
 }
 
 static const engine::Class<S039, ClassicSlot> machine("S039", [](auto& c) {

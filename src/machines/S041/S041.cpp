@@ -20,7 +20,7 @@ const RoundData& S041::data() {
     round.spin = Ask::SpinEx;
     round.meterDigits = {15, 14, 13, 13, 13, 11};
     round.jackpot.byCount = true;
-    round.freeGames.volume = 1;
+    round.freeGames.music.volume = 1;
     round.freeGames.total = 4;
     round.afterJackpot = {.showsWin = true};
     return round;
@@ -67,14 +67,14 @@ void S041::OnFinishFreeGames(bool isWin) {
 void S041::roundGoesOn() {
   if (free.runs()) {
     ChangeState(States::None);
-    set().shown(KitReelMachine::Ready::WinCounted);
+    set().seen(KitReelMachine::Ready::WinCounted);
   } else {
     BlockSlot::roundGoesOn();
   }
 }
 
 void S041::showTotal() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("me_congratulation.mp3");
   set().uiPopup->ShowFreeSpinResult(slotInfo().FreeGamesTotalPayout);
   ChangeState(States::FreeGamesResult);

@@ -304,14 +304,13 @@ void S041ReelMachine::winCounted() {
 
 void S041ReelMachine::presentJackpot() {
   playSound("se_piggywin");
-  if (isFreeSpin()) SoundManager::Instance().StopBGM();
+  if (isFreeSpin()) stopMusic();
   after(object(), 1, {this, [] { playSound("me_congratulation.mp3"); }});
   reelSetInfo->SpecialSymbolCount = JackpotSymbolCount;
   ShowWinSymbol(anyKeeper, Cell::Win);
   uiBoardEffect->ShowBoardEffect(JackpotSymbolCount == grandJackpot ? Board::GrandJackpot : Board::Jackpot);
   uiBoardEffect->ShowJakcpotEffect(grandJackpot - JackpotSymbolCount);
-  ResetTimer();
-  ChangeState(States::WinJackpot);
+  enter(States::WinJackpot);
 }
 
 // One symbol after the other, then the keepers.
@@ -333,9 +332,9 @@ void S041ReelMachine::showWinAgain(bool allFirst) {
 }
 
 // After a series within free games the player starts the next one.
-void S041ReelMachine::shown(Ready next) {
+void S041ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    BlockReelMachine::shown(next);
+    BlockReelMachine::seen(next);
   } else if (!presentNext()) {
     if (next == Ready::FeatureOver && !machine().isRunOver()) {
       SetReadyPopup(next);
@@ -380,7 +379,7 @@ void S041ReelMachine::endSeries() {
   ChangeWinSymbol(Cell::Base);
   uiPopup->HideWinPopup(false);
   ChangeState(States::Ready);
-  shown(Ready::FeatureOver);
+  seen(Ready::FeatureOver);
 }
 
 // ---- free games ----
@@ -390,8 +389,7 @@ void S041ReelMachine::presentFreeGames() {
   ChangeWinSymbol(Cell::Base);  // what has been counted
   clearFrames();
   ShowWinSymbol(freeKeeper, Cell::Win);
-  ResetTimer();
-  ChangeState(States::FreeStart);
+  enter(States::FreeStart);
 }
 
 void S041ReelMachine::startFreeGames() {

@@ -42,7 +42,7 @@ class S041ReelMachine : public BlockReelMachine {
   void ShowAllWinLineAndSymbol() override;
   void showWinAgain(bool allFirst) override;
   void changeLines() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
   std::vector<engine::Ref<S041ReelLineEffect>> arrBaseReelLineEffect, arrFreeReelLineEffect;
   engine::Ref<S041Popup> uiPopup;

@@ -46,7 +46,8 @@ const RoundData& S044::data() {
     round.replaysPicks = true;
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;  // free spins too
     round.jackpot.restart = RoundData::Jackpot::Restart::AfterPopup;
-    round.freeGames.volume = 0.5f;
+    round.music = {"bgm_basic.mp3", 0.5f};
+    round.freeGames.music.volume = 0.5f;
     round.freeGames.wait = 0;
     round.freeGames.total = round.freeGames.boostedTotal = 0.7f;
     round.freeGames.celebration = 2;
@@ -57,18 +58,14 @@ const RoundData& S044::data() {
   return data;
 }
 
-S044ReelMachine& S044::reels() const {
-  return static_cast<S044ReelMachine&>(*reelMachine);
-}
-
 void S044::destroyed() {
   ProcJackpotInfo::is_play = true;  // the wheel may have turned
   ClassicSlot::destroyed();
 }
 
+// After a bonus free spins go on to a tune of their own.
 void S044::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(free.runs() ? "bgm_freespin.mp3" : "bgm_basic.mp3", 0.5f, true);
+  playMusic(free.runs() ? Music{"bgm_freespin.mp3", 0.5f} : round.music);
 }
 
 WinType S044::GetJackpotType(int hearts) const {
@@ -95,7 +92,7 @@ void S044::showTotal() {
   reels().ChangeAllSymbolState(Symbol::States::Base);
   showSign(Moment::Over);
   ClassicSlot::showTotal();
-  SoundManager::Instance().StopBGM();  // until it has been celebrated
+  stopMusic();  // until it has been celebrated
 }
 
 void S044::OnFreeWinPopupButton() {

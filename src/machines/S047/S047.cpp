@@ -199,7 +199,7 @@ void S047ReelMachine::presentLines() {
     return;
   }
   lightLines();  // all words are about the jackpot
-  shown(Ready::WinCounted);
+  seen(Ready::WinCounted);
 }
 
 // The last one counts the balance, too, and says what both have won.

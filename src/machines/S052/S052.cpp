@@ -40,8 +40,8 @@ const RoundData& S052::data() {
     round.soundAlike("se_button");
     round.endsAutoPlayLate = true;
     round.creditsDelay = 0.1f;
-    round.freeGames.music = "bgm_freespin.mp3";
-    round.freeGames.volume = 1;
+    round.music = {};
+    round.freeGames.music = {"bgm_freespin.mp3", 1};
     round.freeGames.total = 4;
     round.freeGames.boostedTotal = 6;
     round.afterJackpot = round.afterNothing = {};
@@ -69,10 +69,6 @@ void S052::Init() {
 }
 
 // Only free games have any.
-void S052::startMusic() {
-  SoundManager::Instance().StopBGM();
-}
-
 void S052::initNumbers() {
   uiNumber->SetLenght(5, 6, 15);
   KitSlot::initNumbers();
@@ -182,7 +178,7 @@ void S052::OnFinishFreeGames(bool isWin) {
 }
 
 void S052::showTotal() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   set().endFreeGames();
   ChangeState(States::FreeGamesResult);
 }

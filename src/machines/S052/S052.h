@@ -26,7 +26,6 @@ class S052 : public KitSlot {
 
  protected:
   S052ReelMachine& set() const;
-  void startMusic() override;
   void initNumbers() override;
   void spinStarts() override;
   void showTotal() override;

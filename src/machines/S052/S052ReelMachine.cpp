@@ -159,8 +159,7 @@ void S052ReelMachine::coinsArrived() {
   coinsAreIn_ = true;
   if (!std::exchange(waitsForCoins_, false)) return;
   Debug::Log("CoinShot");
-  ResetTimer();
-  ChangeState(States::CoinProductionEnd);
+  enter(States::CoinProductionEnd);
 }
 
 void S052ReelMachine::CheckBoxLevel() {
@@ -205,7 +204,7 @@ void S052ReelMachine::play() {
         burstBox();
       } else {
         Debug::Log("CoinProductionEnd Next Not FreeGame");
-        shown(Ready::WinCounted);
+        seen(Ready::WinCounted);
       }
       break;
     default:
@@ -389,15 +388,12 @@ void S052ReelMachine::presentLines() {
 
 void S052ReelMachine::presentNothing() {
   if (!coinProduction) {
-    shown(Ready::NothingWon);
+    seen(Ready::NothingWon);
     return;
   }
   flyCoins(slotInfo().IsWinFreeGames);
   if (slotInfo().IsWinFreeGames) return;
-  after(object(), 0.5f, {this, [this] {
-                           ResetTimer();
-                           ChangeState(States::CoinProductionEnd);
-                         }});
+  after(object(), 0.5f, {this, [this] { enter(States::CoinProductionEnd); }});
 }
 
 void S052ReelMachine::countWin() {
@@ -417,13 +413,12 @@ void S052ReelMachine::winCounted() {
   } else if (slotInfo().IsWinFreeGames) {
     burstBox();
   } else {
-    ResetTimer();
-    ChangeState(States::CoinProductionEnd);
+    enter(States::CoinProductionEnd);
   }
 }
 
 // Free games end with a rest, paid wins too.
-void S052ReelMachine::shown(Ready next) {
+void S052ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::FreeEnd);
   } else {
@@ -448,8 +443,7 @@ void S052ReelMachine::presentBonus() {
   eachCoin([&](S052Symbol& coin, int, int reel) {
     if (reel >= reels) coin.ShowBonusOff();
   });
-  ResetTimer();
-  ChangeState(States::BonusGameStart);
+  enter(States::BonusGameStart);
 }
 
 void S052ReelMachine::goOnWithBonus() {
@@ -483,15 +477,14 @@ void S052ReelMachine::endBonus() {
   after(object(), 1, {this, [this] {
                         playSound("me_congratulation");
                         uiPopup->ShowPopup(Board::BonusResult);
-                        ResetTimer();
-                        ChangeState(States::BonusReslut);
+                        enter(States::BonusReslut);
                       }});
 }
 
 void S052ReelMachine::leaveBonus() {
   const engine::Callback<> goOn{this, [this] {
                                   slotInfo().IsRemainBonusGames(false);
-                                  shown(Ready::FeatureOver);
+                                  seen(Ready::FeatureOver);
                                 }};
   uiCoin->ShowCoinEffect(CoinEffect::None);
   if (isFreeSpin()) {

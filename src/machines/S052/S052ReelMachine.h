@@ -42,7 +42,7 @@ class S052ReelMachine : public KitReelMachine {
   int GetJsonReelStripsSymbolIndex(int jsonData) const override;
   void ShowWinSymbol(int symbol) override;
   void ShowAllWinLineAndSymbol() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void showWinAgain(bool allFirst) override;
 
   // ---- reels ----

@@ -71,8 +71,7 @@ void S053ReelMachine::play() {
     case States::ReSpin:
       playSound("se_respin");
       RespinWin();
-      ResetTimer();
-      ChangeState(States::ReSpinEnd);
+      enter(States::ReSpinEnd);
       break;
     case States::ReSpinEnd:
       if (!WaitForSeconds(1)) break;
@@ -260,8 +259,7 @@ void S053ReelMachine::presentFreeGames() {
   isShowRespinPopup = true;
   slotInfo().FreeGamesCount = gamesWon();
   uiPopup->InitFreeGame();
-  ResetTimer();
-  ChangeState(States::FreeStart);
+  enter(States::FreeStart);
 }
 
 // The board's clip goes on from here.

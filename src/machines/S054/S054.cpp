@@ -61,7 +61,7 @@ void S054::Init() {
 }
 
 void S054::startMusic() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("01_BGM_INTRO_VURADOZUR.ogg");
 }
 

@@ -130,7 +130,7 @@ void S054ReelMachine::play() {
       uiInformation->SetFreeGameCount(slotInfo().FreeGamesCount);
       reelSpinSound->FreeSpinSoundPlay();
       ChangeAllSymbolState(Cell::Base);
-      shown(Ready::FeatureOver);
+      seen(Ready::FeatureOver);
       break;
     case States::FreeStart:
       if (!WaitForSeconds(4)) break;
@@ -254,8 +254,7 @@ float S054ReelMachine::nextWait(int reel) {
 void S054ReelMachine::releaseNext(KitReel& reel) {
   KitReelMachine::releaseNext(reel);
   if (!isReSpin || isReSpinStart) return;
-  ResetTimer();
-  ChangeState(States::ReSpinWait);
+  enter(States::ReSpinWait);
 }
 
 void S054ReelMachine::reelFalls(KitReel& reel) {
@@ -386,7 +385,7 @@ void S054ReelMachine::countWin() {
 void S054ReelMachine::winCounted() {
   uiInformation->SetWinValue(normalWin->winChip);  // a booster may have doubled it
   if (!isFreeSpin()) PaylineReset();
-  shown(Ready::WinCounted);
+  seen(Ready::WinCounted);
 }
 
 void S054ReelMachine::tellLine(const WinLine& line) {
@@ -394,9 +393,9 @@ void S054ReelMachine::tellLine(const WinLine& line) {
                                 static_cast<std::uint64_t>(line.Dividend) * tempBet, 6, false);
 }
 
-void S054ReelMachine::shown(Ready next) {
+void S054ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   } else if (!presentNext()) {
     ChangeState(States::FreeEnd);
   }

@@ -60,7 +60,7 @@ class S054ReelMachine : public KitReelMachine {
   void CheckReelLineEffect(int reel) override;
   void allReelsRest() override;
   void SetForcedStopReels() override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
   void finishFreeGames();
 
   // ---- extra spins, over which a genie holds what has landed ----

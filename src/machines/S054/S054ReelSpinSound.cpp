@@ -9,8 +9,7 @@ namespace tessarine {
 namespace {
 
 void change(const char* music, float volume) {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(music, volume, true);
+  playMusic({music, volume});
 }
 
 }  // namespace
@@ -28,7 +27,7 @@ void S054ReelSpinSound::ReSpinSoundPlay() {
 }
 
 void S054ReelSpinSound::Stop() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
 }
 
 static const engine::Class<S054ReelSpinSound> declared("S054ReelSpinSound");

@@ -11,7 +11,7 @@ namespace tessarine {
 class S055 : public Temp {
  public:
   void Init() override {
-    SoundManager::Instance().StopBGM();
+    stopMusic();
     reelMachine->Init(*this, 0, payLines);
   }
   void OnSpinButtonDownEnd() override { slotInfo().IsCheckAutoPlay = false; }

@@ -84,6 +84,7 @@ const RoundData& S056::data() {
     round.normalSymbols = 6;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Blank};
     round.sounds[Press::Spin] = {"07_BUTTON_START_STARFORGE.ogg"};
+    round.music = {"01_BGM_CLASSIC_SLOT.ogg"};
     round.creditsSound = "se_chipcount.ogg";
     round.afterJackpot = {};
     return round;
@@ -99,8 +100,7 @@ void S056::Init() {
 
 void S056::startMusic() {
   playSound("01_BGM_STARFORGE_INTRO.ogg");
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("01_BGM_CLASSIC_SLOT.ogg", true);
+  ClassicSlot::startMusic();
 }
 
 void S056::play() {

@@ -33,16 +33,12 @@ const RoundData& S057::data() {
     round.autoPlay = 0.5f;
     round.creditsDelay = 0.1f;
     round.creditsSound = "01_COIN_LOOP_BUFFALO.ogg";
+    round.music = {"01_BGM_NORMAL_BUFFALO.ogg"};
     round.freeGames = {.total = 0, .boostedTotal = 0, .celebration = 1};  // the total has a panel of its own
     round.afterBigWin = round.afterFreeGames = round.afterNothing = {};
     return round;
   }();
   return data;
-}
-
-void S057::startMusic() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("01_BGM_NORMAL_BUFFALO.ogg", true);
 }
 
 // ---- the intro, before the first spin ----

@@ -28,7 +28,6 @@ class S057 : public KitSlot {
   void OnSpinButtonDown() override;
   void OnClickBetButton() override;
   bool IsIntro() const { return EqualsState(States::Intro); }
-  void startMusic() override;  // of the base game
 
   engine::Ref<S057UiAnimator_Intro> ani_mode_intro;
 

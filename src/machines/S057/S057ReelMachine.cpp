@@ -263,8 +263,7 @@ void S057ReelMachine::presentLines() {
   presentation_ = run(ShowAllWinSymbol());
   if (isFreeSpin()) return;  // what is shown leads on
   if (slotInfo().IsGreaterThanWin) {
-    ResetTimer();
-    ChangeState(States::Win);
+    enter(States::Win);
     return;
   }
   const auto& numbers = root().uiNumber;

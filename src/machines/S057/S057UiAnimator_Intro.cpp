@@ -26,8 +26,7 @@ void S057UiAnimator_Intro::EndFreeGame() {
 }
 
 void S057UiAnimator_Intro::StartFreeGameBGM() {
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("02_BGM_FREESSPIN_BUFFALO.ogg", true);
+  playMusic({"02_BGM_FREESSPIN_BUFFALO.ogg"});
 }
 
 static const engine::Class<S057UiAnimator_Intro> declared("S057UiAnimator_Intro", [](auto& c) {

@@ -16,13 +16,9 @@ RoundData blockRound(const std::string& code) {
   round.holdLog = code + "SlotMachines";
   round.soundAlike("se_button");
   round.start.clear();
+  round.music = {};
   round.afterFreeGames = round.afterNothing = {};
   return round;
-}
-
-// There is none in the base game.
-void BlockSlot::startMusic() {
-  SoundManager::Instance().StopBGM();
 }
 
 // Auto-play ends all the same when coins are missing.

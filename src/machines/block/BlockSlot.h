@@ -15,7 +15,6 @@ class BlockSlot : public KitSlot {
   bool isRunOver() const override;
 
  protected:
-  void startMusic() override;
   Turn turn() const override;
   void spinStarts() override;
 };

@@ -68,7 +68,7 @@ void CoastReelMachine::play() {
       nextFreeGame();
       break;
     case States::FreeEnd:
-      if (WaitForSeconds(1)) KitReelMachine::shown(Ready::FeatureOver);
+      if (WaitForSeconds(1)) KitReelMachine::seen(Ready::FeatureOver);
       break;
     case States::FreeFinish:
       if (!WaitForSeconds(6)) break;
@@ -230,7 +230,7 @@ void CoastReelMachine::present() {
 }
 
 void CoastReelMachine::presentJackpot() {
-  if (root().coast.silencesMusic) SoundManager::Instance().StopBGM();
+  if (root().coast.silencesMusic) stopMusic();
   KitReelMachine::presentJackpot();
   winSection->Show(Frame::Rainbow);
 }
@@ -247,18 +247,18 @@ void CoastReelMachine::presentNothing() {
   KitReelMachine::presentNothing();
 }
 
-void CoastReelMachine::shown(Ready next) {
+void CoastReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::FreeEnd);
   } else {
-    KitReelMachine::shown(next);
+    KitReelMachine::seen(next);
   }
 }
 
 // ---- free games ----
 
 void CoastReelMachine::presentFreeGames() {
-  if (root().coast.silencesMusic) SoundManager::Instance().StopBGM();
+  if (root().coast.silencesMusic) stopMusic();
   playSound("se_congratulation");
   winSection->Show(Frame::Rainbow);
   root().neonsignEffect->Show(Sign::FreeSymbolWin);
@@ -266,12 +266,11 @@ void CoastReelMachine::presentFreeGames() {
   if (!isFreeSpin()) root().ticker().InitFreeGames();
   root().ticker().CountFreeGames(isFreeSpin() ? slotInfo().FreeGamesCount : gamesWon(), "se_freecount", true,
                                  2, 0, false);
-  ResetTimer();
-  ChangeState(States::WinFree);
+  enter(States::WinFree);
 }
 
 void CoastReelMachine::openFreeGames() {
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   if (isFreeSpin()) {
     slotInfo().IsWinFreeGames = false;
     slotInfo().IsFreeGamesPlayBgm = true;
@@ -287,7 +286,7 @@ void CoastReelMachine::openFreeGames() {
 
 void CoastReelMachine::closeFreeGames() {
   const SlotInfo& info = slotInfo();
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   if (!root().coast.silencesMusic) root().startMusic();
   playSound("se_congratulation");
   if (info.FreeGamesTotalPayout > 0) {
@@ -302,8 +301,7 @@ void CoastReelMachine::closeFreeGames() {
   MoveDown();
   winSection->Show(Frame::None);
   winSection->fade(0, 0);
-  ResetTimer();
-  ChangeState(States::FreeFinish);
+  enter(States::FreeFinish);
 }
 
 void CoastReelMachine::SetPlayMode(bool isFreeGame) {

@@ -54,7 +54,7 @@ class CoastReelMachine : public KitReelMachine {
   void presentJackpot() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
-  void shown(Ready next) override;
+  void seen(Ready next) override;
 
  private:
   CoastSlot& root() const;

@@ -7,10 +7,6 @@
 
 namespace tessarine {
 
-void CoastSlot::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
-}
-
 void CoastSlot::showTotal() {
   static_cast<CoastReelMachine&>(*reelMachine).closeFreeGames();
 }

@@ -8,7 +8,6 @@ namespace tessarine {
 class CoastSlot : public KitSlot {
  public:
   explicit CoastSlot(const CoastData& coast) : KitSlot(coast.round), coast(coast) {}
-  void startMusic() override;
 
   const CoastData& coast;
 

@@ -74,7 +74,7 @@ void GateBigReelMachine::present() {
   for (int row = 0; root().lastWinner() && row < reelRows; ++row) {
     if (!root().IsWin(row)) reels.front()->GetStopSymbol(row)->ChangeState(Symbol::States::Off);
   }
-  shown(Ready::NothingWon);
+  seen(Ready::NothingWon);
 }
 
 void GateBigReelMachine::ResetFreeSpin() {

@@ -69,7 +69,7 @@ void GateReelMachine::play() {
       if (WaitForSeconds(1)) announceFreeGames();
       break;
     case States::FreeResult:
-      if (WaitForSeconds(1)) shown(Ready::WinCounted);
+      if (WaitForSeconds(1)) seen(Ready::WinCounted);
       break;
     default:
       KitReelMachine::play();
@@ -82,8 +82,7 @@ void GateReelMachine::announceFreeGames() {
     constexpr Gate beams[] = {Gate::One, Gate::Two, Gate::Three};
     root().freeGames->Show(beams[specialSymbolCount - 3]);
   }
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_bonus.mp3", 0.6f, true);
+  playMusic({"bgm_bonus.mp3", 0.6f});
   ChangeState(States::Ready);
   root().ChangeState(GateSlot::States::FreeGames);
 }

@@ -87,7 +87,7 @@ void GateSlot::showTotal() {
   }
   reelMachineBig->ResetFreeSpin();
   showSign(Moment::Over);
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("me_freeend");
   ChangeState(States::FreeGamesEndReady);
 }

@@ -21,7 +21,8 @@ TrioData trioData(const std::string& code) {
   for (const Press press : {Press::Spin, Press::Stop, Press::Auto})
     round.sounds[press] = {"se_button01", "se_buttonbass01"};
   round.endsAutoPlayLate = true;
-  round.freeGames.music = "bgm_freebasic.mp3";
+  round.music.name = "bgm_basic.mp3";
+  round.freeGames.music.name = "bgm_freebasic.mp3";
   round.freeGames.total = round.freeGames.boostedTotal = 5;
 
   ReelSetData& set = data.set;

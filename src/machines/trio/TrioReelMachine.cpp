@@ -173,8 +173,7 @@ void TrioReelMachine::showWinAgain(bool) {
 void TrioReelMachine::showLines(bool shows) {
   PaylineReset();
   if (!shows && trio.dims) ChangeAllSymbolState(Symbol::States::Off);
-  ResetTimer();
-  ChangeState(shows ? data.states.winLine : data.states.ready);
+  enter(shows ? data.states.winLine : data.states.ready);
 }
 
 void TrioReelMachine::goOn(Ready next) {

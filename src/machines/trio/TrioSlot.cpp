@@ -33,10 +33,6 @@ S003UIInformation& TrioSlot::bar() const {
   return static_cast<S003UIInformation&>(ticker());
 }
 
-void TrioSlot::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
-}
-
 TrioReelMachine* TrioSlot::lastSign() const {
   TrioReelMachine* last = nullptr;
   for (const auto& set : arrReelMachines) {
@@ -126,7 +122,7 @@ void TrioSlot::play() {
       for (const auto& set : arrReelMachines) set->ShowSuperFire(false);
       freeGames->setActive(true);
       showSign(Moment::Over);
-      sounds.PlayBGM("bgm_bonustext.mp3", 0.4f, true);
+      playMusic({"bgm_bonustext.mp3", 0.4f});
       ChangeState(States::FreeGamesShow);
       break;
     case States::FreeGamesShow:
@@ -160,14 +156,13 @@ void TrioSlot::OnFreeGamesSelect() {
   stopSound("se_bonusbg");
   playSound("se_pick");
   playSound("se_pickresult");
-  ResetTimer();
-  ChangeState(States::FreeGamesSelect);
+  enter(States::FreeGamesSelect);
 }
 
 void TrioSlot::showTotal() {
   showSign(Moment::Over);
   lastFreeGamesEffect->setActive(false);
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   ChangeState(States::FreeGamesEndReady);
 }
 

@@ -51,7 +51,6 @@ class TrioSlot : public KitSlot {
 
  protected:
   void play() override;
-  void startMusic() override;
   void spinStarts() override;
   void landAnswer() override;
   void allSetsRest() override;

@@ -87,8 +87,7 @@ void WheelMachine::Init(WheelSlot& root) {
 
 void WheelMachine::Activate() {
   rest();
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM("bgm_wheelbonus.mp3", 0.6f, true);
+  playMusic({"bgm_wheelbonus.mp3", 0.6f});
   fingerAnimation->setActive(true);
   scrollbar->size = 1;
   askPick(*slot, Ask::Pick, {this, &WheelMachine::OnSpinResponseSuccess}, {this, &WheelMachine::giveUp});
@@ -161,7 +160,7 @@ engine::Routine WheelMachine::SpinWheel(float duration, float targetAngle) {
     goWheelBack->setAngle(backStart - aniFrontCurve.at(t / backTime) * (targetAngle + backStart));
     if (!nearsEnd && duration - t <= 4) {
       nearsEnd = true;
-      SoundManager::Instance().StopBGM();
+      stopMusic();
       playSound("se_last");
     }
     co_await engine::nextFrame();

@@ -41,7 +41,7 @@ void WheelReelMachine::play() {
       break;
     case States::WinFreeEnd:
       if (!WaitForSeconds(2)) break;
-      shown(Ready::FeatureOver);
+      seen(Ready::FeatureOver);
       break;
     case States::WinBonus:
       if (!WaitForSeconds(1)) break;
@@ -150,7 +150,7 @@ void WheelReelMachine::closeFreeSpins() {
   } else {
     root().ticker().HideAll();
   }
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   playSound("se_cheer");
   ChangeWinSymbol(Symbol::States::Win);
   ShowWheelMachine(true);
@@ -164,7 +164,7 @@ void WheelReelMachine::countTotal() {
 void WheelReelMachine::showTotal() {
   uiFreeSpin->Show(WheelUIFreeSpin::State::End);
   neonsignEffect->Show(Sign::None);
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+  root().startMusic();
   clearFrames();
   ResetWinLinesAndSymbols();
   reelSetInfo->winLineList.clear();
@@ -214,7 +214,7 @@ void WheelReelMachine::HideWheelBonusAndReelEffect() {
 void WheelReelMachine::Activate() {
   SlotInfo& info = slotInfo();
   root().ticker().Congratulations(5);
-  SoundManager::Instance().StopBGM();
+  stopMusic();
   HideWheelBonusAndReelEffect();
   info.BonusGamesCount = 0;
   ResetWinLinesAndSymbols();
@@ -223,7 +223,7 @@ void WheelReelMachine::Activate() {
     ShowWheelMachine(false);
     info.IsFreeGamesPlayBgm = true;
   } else {
-    SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
+    root().startMusic();
   }
   root().OnNoWinPopup();
 }

@@ -24,10 +24,6 @@ WheelUIInformation& WheelSlot::ticker() const {
   return static_cast<WheelUIInformation&>(KitSlot::ticker());
 }
 
-void WheelSlot::startMusic() {
-  SoundManager::Instance().PlayLocalBGM("bgm_basic", 0.6f, true);
-}
-
 void WheelSlot::initReelSets() {
   wheelMachine->Init(*this);
   KitSlot::initReelSets();

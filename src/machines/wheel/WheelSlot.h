@@ -31,7 +31,6 @@ class WheelSlot : public KitSlot {
   std::vector<engine::Ref<RollingMeter>> arrUIJackpot;
 
  protected:
-  void startMusic() override;
   void initReelSets() override;
   void spinStarts() override;
   void showTotal() override;

@@ -215,7 +215,7 @@ void BaseReelMachine::WinFreeGames(int count) {
   ShowWinSymbol(SymbolType::Free);
   ChangeWinSymbol(Symbol::States::Win);
   const auto& run = machine().round.freeGames;
-  SoundManager::Instance().PlayBGM(run.music, run.volume, true);
+  playMusic(run.music);
   ticker.CountFreeGames(info.FreeGamesCount, "se_freecount", true, 2, 0, false);
   machine().OnSlotWinFreeSpin();
   machine().uiButton->ChangeState(UIButton::State::FreeBonusStop, info.IsAutoPlay);

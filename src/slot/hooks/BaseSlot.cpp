@@ -47,7 +47,7 @@ void BaseSlot::Init() {
 }
 
 void BaseSlot::startMusic() {
-  SoundManager::Instance().PlayBGM("bgm_basic.mp3", 0.6f, true);
+  playMusic({"bgm_basic.mp3", 0.6f});
 }
 
 void BaseSlot::step() {

@@ -83,15 +83,6 @@ void ClassicReelMachine::fail() {
   AllChangeReelLineEffect(data.frames.none);
 }
 
-void ClassicReelMachine::showFrame(int reel, StateValue effect) {
-  const auto place = static_cast<std::size_t>(reel);
-  if (effect && place < arrReelLineEffect.size()) arrReelLineEffect[place]->Show(effect);
-}
-
-void ClassicReelMachine::AllChangeReelLineEffect(StateValue effect) {
-  for (int reel = 0; reel < reelCols; ++reel) showFrame(reel, effect);
-}
-
 void ClassicReelMachine::CheckReelLineEffect(int reel) {
   const ReelSetData::Frames& frames = data.frames;
   if (wasStopped()) return;
@@ -109,8 +100,7 @@ void ClassicReelMachine::CheckReelLineEffect(int reel) {
   } else {
     machine().ticker().GoodLuck();
     stopSound(spinSound());
-    SoundManager::Instance().Play("se_rainbow.mp3", true);
-    isPlayRainbowSound = true;
+    startRainbow(1, true);
     awaitLast(true);
     showFrame(reel, frames.hold);
     showFrame(reel + 1, frames.rainbow);
@@ -221,8 +211,6 @@ void ClassicReelMachine::ShowAllWinLineAndSymbol() {
   KitReelMachine::ShowAllWinLineAndSymbol();
 }
 
-static const engine::Class<ClassicReelMachine, KitReelMachine> declared("ClassicReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &ClassicReelMachine::arrReelLineEffect);
-});
+static const engine::Class<ClassicReelMachine, KitReelMachine> declared("ClassicReelMachine");
 
 }  // namespace tessarine

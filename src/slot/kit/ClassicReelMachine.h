@@ -6,8 +6,6 @@
 
 namespace tessarine {
 
-class Look;
-
 // The reel set of the classic machine `code`, with states of its own, if it has any. What may scroll past is
 // its own.
 template <class E = ReelStates>
@@ -47,7 +45,6 @@ class ClassicReelMachine : public KitReelMachine {
   using KitReelMachine::ShowWinSymbol;
   void ShowWinSymbol(Symbol::States state);     // the winning cells of the middle row
   void CheckReelLineEffect(int reel) override;  // words, sounds and frames, and what lights the cells
-  void AllChangeReelLineEffect(StateValue effect);
 
   std::string spinSound() const override;
   void reelFalls(KitReel& reel) override;
@@ -62,7 +59,6 @@ class ClassicReelMachine : public KitReelMachine {
   int SpecialSoundIndex = 0;      // so many reels from the left land with a special sound
   int reelSpinSoundIndex = 0;     // from 1
   std::vector<bool> WinReelLine;  // the reel's middle cell is part of the win
-  std::vector<engine::Ref<Look>> arrReelLineEffect;  // the frames round the reels
 
  protected:
   void decide() override;
@@ -88,7 +84,6 @@ class ClassicReelMachine : public KitReelMachine {
   void ReelChangeSymbolState(int reel, Symbol::States premium, Symbol::States other);
   void stopRainbow();
   void lightSymbol(int symbol);  // wherever it lies; the others go dark
-  void showFrame(int reel, StateValue effect);
 
  private:
   void lightHopes(int landed);

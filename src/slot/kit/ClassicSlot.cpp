@@ -22,6 +22,7 @@ RoundData classicRound(const std::string& code) {
     if (button != Slot::Press::Info) sounds = {"se_button"};
   }
   round.start.clear();
+  round.music = {};  // the reels have tunes of their own
   round.endsAutoPlayLate = true;
   round.creditsDelay = 0.1f;
   round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
@@ -53,7 +54,6 @@ WinType ClassicSlot::totalType() const {
 
 // Counted in the bar, where it stays for a while.
 void ClassicSlot::showTotal() {
-  SoundManager::Instance().StopBGM();
   startMusic();
   ChangeState(round.states.none);
   after(object(), round.freeGames.wait, {this, [this] { countTotal(); }});

@@ -57,7 +57,8 @@ void FreeRun::end() {
   info.IsResponseError = false;
   info.FreeGamesCount = 0;
   info.IsRemainFreeGames(false);
-  for (const KitReelMachine* set : machine_.sets()) set->normalWin->HideWinPopup();  // it would lie on the total
+  for (const KitReelMachine* set : machine_.sets())
+    set->normalWin->HideWinPopup();  // it would lie on the total
   machine_.showTotal();
 }
 

@@ -18,6 +18,7 @@
 #include "slot/UINormalWin.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
+#include "slot/kit/Look.h"
 
 namespace tessarine {
 
@@ -109,6 +110,12 @@ void KitReelMachine::play() {
     if (data.jackpotRests) ChangeAllSymbolState(Symbol::States::Base);
     ChangeState(states.ready);
     machine().celebrate(*this, machine().round.states.jackpot);
+    jackpotSeen();
+  } else if (state == states.freeEnd) {
+    if (!WaitForSeconds(data.freeRest)) return;
+    freeGameRested();
+    PaylineReset();
+    nextFreeGame();
   } else if (state == states.readyPopup) {
     if (ModeSlot::ProcReadyPopup()) goOn(next_);
   }
@@ -198,6 +205,20 @@ void KitReelMachine::StartSpin() {
   const auto order = stopOrder();
   if (!order.empty()) order.front()->isStopReady = true;
   for (KitReel* reel : order) reel->StartSpin();
+}
+
+void KitReelMachine::showFrame(int reel, StateValue effect) {
+  if (effect && reel < static_cast<int>(arrReelLineEffect.size())) arrReelLineEffect[reel]->Show(effect);
+}
+
+void KitReelMachine::AllChangeReelLineEffect(StateValue effect) {
+  for (int reel = 0; reel < reelCols; ++reel) showFrame(reel, effect);
+}
+
+bool KitReelMachine::startRainbow(float volume, bool loops) {
+  if (std::exchange(isPlayRainbowSound, true)) return false;
+  SoundManager::Instance().Play("se_rainbow.mp3", volume, loops);
+  return true;
 }
 
 bool KitReelMachine::endRainbow() {
@@ -311,6 +332,7 @@ void KitReelMachine::SetForcedStopReels() {
 
 static const engine::Class<KitReelMachine, ReelMachine> declared("KitReelMachine", [](auto& c) {
   c.field("normalWin", &KitReelMachine::normalWin);
+  c.field("arrReelLineEffect", &KitReelMachine::arrReelLineEffect);
 });
 
 }  // namespace tessarine

@@ -6,6 +6,7 @@ namespace tessarine {
 
 class KitReel;
 class KitSlot;
+class Look;
 class UINormalWin;
 
 // A reel set as most machines have it: it spins its reels, lands them on the answer, decides what was
@@ -48,6 +49,9 @@ class KitReelMachine : public ReelMachine {
   bool isInWindow(const KitReel& reel) const;       // one beside it has an index of its own
   virtual std::string spinSound() const { return data.spinSound; }
 
+  void showFrame(int reel, StateValue effect);
+  void AllChangeReelLineEffect(StateValue effect);
+
   // ---- told by the reels ----
   virtual void reelSpins(KitReel& reel);    // has been lifted
   virtual void reelTurns(KitReel& reel);    // for one more frame
@@ -62,9 +66,11 @@ class KitReelMachine : public ReelMachine {
   const ReelSetData& data;
   int specialSymbolCount = 0;  // in the last result
   engine::Ref<UINormalWin> normalWin;
+  std::vector<engine::Ref<Look>> arrReelLineEffect;  // the frames round the reels; may be none
+
+  KitSlot& machine() const;
 
  protected:
-  KitSlot& machine() const;
   virtual void play();        // a frame in the current state
   virtual void fillStrips();  // with what scrolls past
   virtual void startReels() { StartSpin(); }
@@ -91,7 +97,9 @@ class KitReelMachine : public ReelMachine {
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins, int times = 1);  // into the books of the round, and of the free games
   int countOf(int symbol) const;          // in the window
-  bool endRainbow();  // "se_rainbow", which sounds while something may come; false if it doesn't
+  // "se_rainbow", which sounds while something may come. False if it sounded already, or didn't.
+  bool startRainbow(float volume = 1, bool loops = false);
+  bool endRainbow();
   // Takes the lines that the answer names, each with what the machine pays for it.
   template <class F>
   void takeLines(F&& pays) {
@@ -104,14 +112,16 @@ class KitReelMachine : public ReelMachine {
   virtual void present();
   virtual bool takesOver() const;  // what was won keeps the spin button away until it has been shown
   virtual void presentFreeGames();
-  virtual void presentBonus() { shown(Ready::FeatureOver); }
-  virtual void presentRespin() { shown(Ready::FeatureOver); }
+  virtual void presentBonus() { seen(Ready::FeatureOver); }
+  virtual void presentRespin() { seen(Ready::FeatureOver); }
   virtual void presentJackpot();
   virtual void presentLines();
-  virtual void presentNothing() { shown(Ready::NothingWon); }
-  virtual void shown(Ready next);  // what is left to show follows, then the gate
-  void nextFreeGame();             // or the total
-  virtual void lightWin(bool) {}   // frames and boards; true for a big one
+  virtual void presentNothing() { seen(Ready::NothingWon); }
+  virtual void seen(Ready next);    // what is left to show follows, then the next game, or the gate
+  virtual void freeGameRested() {}  // `freeRest` after a free game; the next one comes, or the total
+  void nextFreeGame();              // or the total
+  virtual void jackpotSeen() {}     // its popup comes
+  virtual void lightWin(bool) {}    // frames and boards; true for a big one
   virtual void lightJackpot();
   void lightLines();  // all of them, with the sound of a win
   virtual void soundWin() const;
@@ -134,6 +144,16 @@ class KitReelMachine : public ReelMachine {
   Ready next_ = Ready::NothingWon;
   bool wasStopped_ = false, isStopKept_ = false;
   bool isButtonTaken_ = false;
+};
+
+// A reel set that knows its machine by its own class:
+//
+//   class S007ReelMachine : public ReelsOf<S007> {
+template <class Root, class Base = KitReelMachine>
+class ReelsOf : public Base {
+ public:
+  using Base::Base;
+  Root& machine() const { return static_cast<Root&>(Base::machine()); }
 };
 
 }  // namespace tessarine

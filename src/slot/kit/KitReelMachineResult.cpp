@@ -204,16 +204,18 @@ bool KitReelMachine::presentNext() {
   return true;
 }
 
-void KitReelMachine::shown(Ready next) {
+void KitReelMachine::seen(Ready next) {
   if (presentNext()) return;
   if (machine().sets().size() > 1) {
     ChangeState(data.states.ready);
     reelSetInfo->IsDoneSpin = true;
-  } else if (isFreeSpin()) {
+  } else if (!isFreeSpin()) {
+    SetReadyPopup(next);
+  } else if (data.freeRest > 0) {
+    enter(data.states.freeEnd);
+  } else {
     PaylineReset();
     nextFreeGame();
-  } else {
-    SetReadyPopup(next);
   }
 }
 
@@ -230,7 +232,7 @@ void KitReelMachine::presentFreeGames() {
   after(object(), 2, {this, [this] {
                         if (!isFreeSpin()) machine().free.start(gamesWon());
                         machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
-                        shown(Ready::FeatureOver);
+                        seen(Ready::FeatureOver);
                       }});
 }
 
@@ -240,8 +242,7 @@ void KitReelMachine::presentJackpot() {
   lightWin(true);
   machine().ticker().Jackpot();
   lightJackpot();
-  ResetTimer();
-  ChangeState(data.states.winJackpot);
+  enter(data.states.winJackpot);
 }
 
 // Its symbols stand out for a second, then they play their win.
@@ -275,8 +276,7 @@ void KitReelMachine::presentLines() {
   lightWin(isBig);
   if (isBig) {
     if (data.saysBigWin) machine().ticker().Congratulations(0);
-    ResetTimer();
-    ChangeState(data.states.win);
+    enter(data.states.win);
   } else {
     after(object(), data.counterWait, {this, [this] { countWin(); }});
   }
@@ -308,7 +308,7 @@ void KitReelMachine::countWin() {
 
 void KitReelMachine::winCounted() {
   PaylineReset();
-  shown(Ready::WinCounted);
+  seen(Ready::WinCounted);
 }
 
 void KitReelMachine::returnButton() {
@@ -355,8 +355,7 @@ void KitReelMachine::showAllLines() {
   reelSetInfo->WinLineCount = 0;
   showSum();
   ShowAllWinLineAndSymbol();
-  ResetTimer();
-  ChangeState(data.states.win);
+  enter(data.states.win);
 }
 
 void KitReelMachine::showLine() {

@@ -43,6 +43,10 @@ void KitSlot::initReelSets() {
   for (KitReelMachine* set : sets()) set->Init(*this, index++, payLines);
 }
 
+void KitSlot::startMusic() {
+  playMusic(free.runs() ? round.freeGames.music : round.music);
+}
+
 void KitSlot::initNumbers() {
   uiNumber->Set();
 }
@@ -322,8 +326,7 @@ void KitSlot::startFreeMusic() {
   SlotInfo& info = slotInfo();
   if (!free.runs() || !info.IsFreeGamesPlayBgm) return;
   info.IsFreeGamesPlayBgm = false;
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(round.freeGames.music, round.freeGames.volume, true);
+  playMusic(round.freeGames.music);
 }
 
 void KitSlot::spinReels() {
@@ -450,7 +453,6 @@ WinType KitSlot::totalType() const {
 
 void KitSlot::showTotal() {
   const SlotInfo& info = slotInfo();
-  SoundManager::Instance().StopBGM();
   startMusic();
   if (!round.states.freeTotal) {  // it is celebrated, or not
     celebrateTotal();

@@ -45,6 +45,7 @@ class KitSlot : public PanelSlot {
   virtual bool isRunOver() const;                     // no free game is left
   virtual WinType totalType() const;                  // of what they won
   bool isBigTotal() const;
+  virtual void startMusic();                   // of the base game, or of the free games that run
   void startFreeMusic();                       // with their first spin, if not before
   bool isUnread() const { return isUnread_; }  // the spin's answer came, but couldn't be shown
 
@@ -59,7 +60,6 @@ class KitSlot : public PanelSlot {
 
   // ---- what a machine may want to do in its own way ----
   virtual void play();             // a frame in the current state
-  virtual void startMusic() {}     // of the base game
   virtual void initReelSets();     // those of a paid spin
   virtual void initNumbers();      // the bottom bar
   virtual Turn turn() const;       // paid, or free while free games remain
@@ -106,6 +106,17 @@ class KitSlot : public PanelSlot {
   bool isUnread_ = false;        // see isUnread()
   StateValue popup_;             // that several sets have won
   const Rest* after_ = nullptr;  // what has just been celebrated
+};
+
+// A root that knows its reel set, and its bar, by their own classes:
+//
+//   class S007 : public SlotWith<S007ReelMachine> {
+template <class Reels, class Bar = UIInformation, class Base = KitSlot>
+class SlotWith : public Base {
+ public:
+  using Base::Base;
+  Reels& reels() const { return static_cast<Reels&>(*this->reelMachine); }
+  Bar& ticker() const { return static_cast<Bar&>(Base::ticker()); }
 };
 
 }  // namespace tessarine

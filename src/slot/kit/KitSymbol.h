@@ -18,6 +18,10 @@ struct SymbolLook {
   Repeated repeated = Repeated::Ignored;
 };
 
+// A look whose states have a clip each: "SymbolBase", "SymbolSpin", "SymbolOn", "SymbolOff" and "SymbolWin".
+// Rows that a machine gives take the place of these, or are added.
+SymbolLook clipLook(SymbolLook own);
+
 class KitSymbol : public Symbol, protected ActWords {
  public:
   explicit KitSymbol(const SymbolLook& look) : look(look) {}

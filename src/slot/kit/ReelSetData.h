@@ -23,7 +23,7 @@ struct ReelSetData {
   // that no set has. `stopped` is the state after the last reel has come to rest, Result unless the set has
   // one before it.
   struct States {
-    StateValue ready, start, spin, stopped, result, win, winLine, winLineEnd, winJackpot, readyPopup;
+    StateValue ready, start, spin, stopped, result, win, winLine, winLineEnd, winJackpot, freeEnd, readyPopup;
     template <class E>
     static States of() {
       States states{.ready = E::Ready,
@@ -35,12 +35,14 @@ struct ReelSetData {
                     .winLine = E(1002),
                     .winLineEnd = E(1003),
                     .winJackpot = E(1004),
+                    .freeEnd = E(1005),
                     .readyPopup = E(1000)};
       if constexpr (requires { E::Win; }) states.win = E::Win;
       if constexpr (requires { E::WinLine; }) states.winLine = E::WinLine;
       if constexpr (requires { E::WinLineEnd; }) states.winLineEnd = E::WinLineEnd;
       if constexpr (requires { E::WinLineEffect; }) states.winLineEnd = E::WinLineEffect;
       if constexpr (requires { E::WinJackpot; }) states.winJackpot = E::WinJackpot;
+      if constexpr (requires { E::FreeEnd; }) states.freeEnd = E::FreeEnd;
       return states;
     }
   };
@@ -161,6 +163,7 @@ struct ReelSetData {
   float buttonRests = 0;                 // else it comes so long after the reels
   float bigWin = 0, jackpotWin = 2;      // until their popups come
   bool jackpotRests = false;             // its symbols are quiet again by then
+  float freeRest = 0;                    // after a free game has been shown
   bool saysBigWin = true;                // "Congratulations!!!" meanwhile
 
   std::string winSound = "se_reelwin";                 // as they light up; may be none

@@ -7,6 +7,7 @@
 
 #include "engine/Geometry.h"
 
+#include "foundation/SoundManager.h"
 #include "slot/MonoState.h"
 #include "slot/Slot.h"
 #include "slot/kit/Ask.h"
@@ -70,6 +71,21 @@ struct RoundData {
   };
   enum class Sounds { ByHand, WithoutAutoPlay, Always };  // when a press on the spin button is heard
   enum class Moment { Spin, FreeSpin, Win, FreeWin, BigWin, Over };  // of the sign: what begins, or is over
+  // What the sign shows; nothing new at a moment left out. signOf<States>() finds a sign's own states by
+  // their names.
+  using Sign = std::vector<std::pair<Moment, StateValue>>;
+  template <class E>
+  static Sign signOf() {
+    Sign sign{{Moment::Spin, E::None}, {Moment::Over, E::None}};
+    if constexpr (requires { E::FreeSpin; }) sign.emplace_back(Moment::FreeSpin, E::FreeSpin);
+    if constexpr (requires { E::FreeWin; }) sign.emplace_back(Moment::FreeWin, E::FreeWin);
+    if constexpr (requires { E::BigWin; }) sign.emplace_back(Moment::BigWin, E::BigWin);
+    if constexpr (requires { E::BigWinOrJackpotWin; })
+      sign.emplace_back(Moment::BigWin, E::BigWinOrJackpotWin);
+    sign.emplace_back(Moment::Win, E::Win);
+    sign.emplace_back(Moment::FreeWin, E::Win);  // unless it has its own
+    return sign;
+  }
   struct Jackpot {
     enum class Restart { WithResult, BeforePopup, AfterPopup, Never };
     Restart restart = Restart::AfterPopup;  // of the meter that has been won
@@ -77,8 +93,7 @@ struct RoundData {
     bool saysWin = false;                   // "YOU WON!" before the popup
   };
   struct FreeGames {
-    std::string music = "bgm_freegame.mp3";
-    float volume = 0.6f;
+    Music music{"bgm_freegame.mp3", 0.6f};
     float total = 3, boostedTotal = 5;  // seconds that the total is shown
     float celebration = 0;              // and then until a big one is celebrated
     // On classic machines the bar counts the total, and it stays so long after that.
@@ -107,6 +122,7 @@ struct RoundData {
   void soundAlike(const std::string& sound) {
     for (auto& [button, all] : sounds) all = {sound};
   }
+  Music music{"bgm_basic", 0.6f};  // of the base game; one without a name is silence
   Sounds spinSounds = Sounds::ByHand;
   std::string start = "se_reelstart";  // sounds as the reels start
 
@@ -117,13 +133,7 @@ struct RoundData {
   std::string creditsSound = "se_wincount";  // of that count, and after a small win
   Jackpot jackpot;
   FreeGames freeGames;
-  // What the sign shows; nothing new at a moment left out.
-  std::vector<std::pair<Moment, StateValue>> sign{{Moment::Spin, NeonSign::State::None},
-                                                  {Moment::FreeSpin, NeonSign::State::FreeSpin},
-                                                  {Moment::Win, NeonSign::State::Win},
-                                                  {Moment::FreeWin, NeonSign::State::FreeWin},
-                                                  {Moment::BigWin, NeonSign::State::BigWinOrJackpotWin},
-                                                  {Moment::Over, NeonSign::State::None}};
+  Sign sign = signOf<NeonSign::State>();
 
   Rest afterBigWin{.showsWin = true};  // once its popup has closed
   Rest afterJackpot{.words = Rest::Words::Jackpot, .prompt = 5.0f};

@@ -61,9 +61,8 @@ void S004BonusGame::start() {
   GameTotalPay = 0;
   spinsLeft_ = 0;
   isGivenUp_ = false;
-  timer_.reset();
-  SoundManager::Instance().StopBGM();
-  SoundManager::Instance().PlayBGM(data.music, 0.4f, true);
+  ResetTimer();
+  playMusic({data.music, 0.4f});
   slot().OnSlotSpinStop();  // what the spin before has won goes out
   reels().ChangeAllSymbolState(Symbol::States::Base);
   slot().sign().SetColor(static_cast<int>(data.type));

@@ -94,7 +94,6 @@ class S004BonusGame : public MonoState {
   // Lines, ticker and counter; then the coins are paid and the game goes on with `next`.
   void showWin(std::uint64_t coins, StateValue next);
   void ComputePay(std::uint64_t coins, bool isTotalCount = false);  // into the totals, which the ticker tells
-  bool WaitForSeconds(float seconds) { return timer_.over(seconds); }
   void handBack();
   void ask();  // for all spins
 
@@ -107,7 +106,6 @@ class S004BonusGame : public MonoState {
 
   engine::Ref<S004> slot_;
   engine::Ref<S004BonusGame> currentGame_;
-  FrameWait timer_;
   int record_ = 0;          // of the answer, the next to be taken
   int spinsLeft_ = 0;       // of the answer
   bool isTaken_ = false;    // the next spin's result is known
