@@ -5,7 +5,6 @@
 
 #include "engine/Input.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"

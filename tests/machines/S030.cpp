@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
