@@ -23,7 +23,7 @@
 namespace tessarine {
 namespace {
 
-const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, 0});
+const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9}});
 const std::string win = spin({{0, 1, 2, 3, 4, 7, 7, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 4, 8, 9}, 8});
 
 struct S054Show : testing::Test {
