@@ -379,10 +379,6 @@ const std::string& Animator::state() const {
   return state_ >= 0 ? controller->states[state_].name : Nothing;
 }
 
-float Animator::clipLength() const {
-  return run_ && state_ >= 0 ? run_->clip->length : 0;
-}
-
 std::vector<std::string> Animator::clipNames() const {
   std::vector<std::string> names;
   if (!controller) return names;

@@ -149,7 +149,6 @@ class Animator : public Component {
   void clearBools();  // every flag that reads true
   bool isState(std::string_view state) const;
   const std::string& state() const;
-  float clipLength() const;  // of the current state's clip; 0 for none
   std::vector<std::string> clipNames() const;
   float length(std::string_view clip) const;
   void setSpeed(float speed);

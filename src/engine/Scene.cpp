@@ -435,18 +435,6 @@ void Object::setAnchoredPosition(Vec2 position) {
   setPosition({place.x, place.y, position_.z});
 }
 
-Vec2 Object::offsetLow() const {
-  const Vec2 parentSize = parent_ ? parent_->size_ : Vec2();
-  const Vec2 parentPivot = parent_ ? parent_->pivot_ : Vec2();
-  return Vec2(position_) - pivot_ * size_ - (anchors_.low - parentPivot) * parentSize;
-}
-
-Vec2 Object::offsetHigh() const {
-  const Vec2 parentSize = parent_ ? parent_->size_ : Vec2();
-  const Vec2 parentPivot = parent_ ? parent_->pivot_ : Vec2();
-  return Vec2(position_) + (Vec2{1, 1} - pivot_) * size_ - (anchors_.high - parentPivot) * parentSize;
-}
-
 void Object::setOffsets(Vec2 low, Vec2 high) {
   const Vec2 parentSize = parent_ ? parent_->size_ : Vec2();
   const Vec2 parentPivot = parent_ ? parent_->pivot_ : Vec2();

@@ -55,7 +55,8 @@ class Object final : public Watched {
   void setIndex(int index);                           // 0 = drawn first; too large = last
   void toFirst() { setIndex(0); }
   void toLast() { setIndex(1 << 30); }
-  void setParent(const Ref<Object>& parent, bool keepPlace = false);  // without keepPlace the local values stay as they are
+  void setParent(const Ref<Object>& parent,
+                 bool keepPlace = false);  // without keepPlace the local values stay as they are
   // Parent, then local position 0 and scale 1: how nearly every copy is placed.
   void placeIn(const Ref<Object>& parent);
 
@@ -109,9 +110,7 @@ class Object final : public Watched {
   void setAnchors(const Anchors& anchors);
   Vec2 anchoredPosition() const;  // the pivot, seen from the anchors
   void setAnchoredPosition(Vec2 position);
-  Vec2 offsetLow() const;  // distance of the low corner from its anchor, and of the high one
-  Vec2 offsetHigh() const;
-  void setOffsets(Vec2 low, Vec2 high);
+  void setOffsets(Vec2 low, Vec2 high);  // of the low corner from its anchor, and of the high one
   Box rect() const { return {-pivot_.x * size_.x, -pivot_.y * size_.y, size_.x, size_.y}; }
   std::array<Vec2, 4> worldCorners() const;  // lower left, upper left, upper right, lower right
 

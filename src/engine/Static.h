@@ -47,9 +47,7 @@ class Static final : public StaticValue {
   }
   operator T&() { return value_; }
   // References and pointers read like themselves: if (info_obj::goSlot) info_obj::goSlot->find("Reel").
-  explicit operator bool()
-    requires(!std::is_arithmetic_v<T> && std::is_constructible_v<bool, T&>)
-  {
+  explicit operator bool() requires(!std::is_arithmetic_v<T> && std::is_constructible_v<bool, T&>) {
     return static_cast<bool>(value_);
   }
   T& operator*() { return value_; }

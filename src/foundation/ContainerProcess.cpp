@@ -110,9 +110,6 @@ constexpr ContainerProcess::Entry frames[] = {
 
 }  // namespace
 
-std::span<const ContainerProcess::Entry> ContainerProcess::startOrder() {
-  return starts;
-}
 std::span<const ContainerProcess::Entry> ContainerProcess::frameOrder() {
   return frames;
 }

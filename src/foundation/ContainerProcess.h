@@ -14,7 +14,6 @@ class ContainerProcess : public engine::Component {
     const char* name;
     void (*run)();
   };
-  static std::span<const Entry> startOrder();
   static std::span<const Entry> frameOrder();
 
   void created() override;

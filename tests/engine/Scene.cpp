@@ -254,7 +254,6 @@ TEST_F(SceneTest, AnchoredRectanglesFollowTheirParentsSize) {
   parent->setSize({200, 100});
   EXPECT_EQ(corner->position().x, 90);
   EXPECT_EQ(stretched->size(), (Vec2{190, 90}));
-  EXPECT_EQ(stretched->offsetHigh(), (Vec2{-5, -5}));
 }
 
 }  // namespace

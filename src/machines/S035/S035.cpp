@@ -24,13 +24,9 @@ class S035Symbol : public KitSymbol {
  public:
   S035Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{.acts = {{States::Base, {clip("SymbolBase")}},
-                                          {States::Spin, {clip("SymbolSpin")}},
-                                          {States::On, {clip("SymbolOn")}},
-                                          {States::Off, {clip("SymbolOff")}},
-                                          {States::Win, {clip("SymbolWin2")}},
-                                          {States::Etc, {clip("SymbolHolding")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look =
+        clipLook({.acts = {{States::Win, {clip("SymbolWin2")}}, {States::Etc, {clip("SymbolHolding")}}},
+                  .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };

@@ -24,15 +24,12 @@ class S038Symbol : public KitSymbol {
   S038Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
     static const Acts on = clip("SymbolOn"), win = clip("SymbolWin");
-    static const SymbolLook look{
-        .normalSymbols = 5,
-        .acts = {{States::Base, {clip("SymbolBase")}},
-                 {States::Spin, {clip("SymbolSpin")}},
-                 {States::On, {on, on, on, on, on, clip("SymbolOn_WildFree")}},
-                 {States::Off, {clip("SymbolOff")}},
-                 {States::Win, {win, win, clip("SymbolWin_Bonus"), win, win, clip("SymbolWin_WildFree")}},
-                 {States::Etc, {{}, {}, {}, {}, {}, clip("SymbolWin_WildFree2_Drop")}}},
-        .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look = clipLook(
+        {.normalSymbols = 5,
+         .acts = {{States::On, {on, on, on, on, on, clip("SymbolOn_WildFree")}},
+                  {States::Win, {win, win, clip("SymbolWin_Bonus"), win, win, clip("SymbolWin_WildFree")}},
+                  {States::Etc, {{}, {}, {}, {}, {}, clip("SymbolWin_WildFree2_Drop")}}},
+         .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };
@@ -91,23 +88,19 @@ const RoundData& S038::data() {
   return data;
 }
 
-S038UIInformation& S038::bar() const {
-  return static_cast<S038UIInformation&>(ticker());
-}
-
 void S038::spinStarts() {
   ClassicSlot::spinStarts();
-  if (free.runs()) bar().CountFreeGame(slotInfo().FreeGamesCount);
+  if (free.runs()) ticker().CountFreeGame(slotInfo().FreeGamesCount);
 }
 
 // Whatever has been celebrated.
 void S038::OnFinishFreeGames(bool isWin) {
-  bar().TitleInfo();
+  ticker().TitleInfo();
   ClassicSlot::OnFinishFreeGames(isWin);
 }
 
 void S038::showTotal() {
-  bar().HideFreeGames();
+  ticker().HideFreeGames();
   ClassicSlot::showTotal();
 }
 

@@ -20,18 +20,15 @@ class S038UIInformation : public TitleInformation {
 };
 
 // Jade Garden: free games go on until five wilds have come to the middle row. A frog counts them on the pond.
-class S038 : public ClassicSlot {
+class S038 : public SlotWith<KitReelMachine, S038UIInformation, ClassicSlot> {
  public:
-  S038() : ClassicSlot(data()) {}
+  S038() : SlotWith(data()) {}
   static const RoundData& data();
   void OnFinishFreeGames(bool isWin) override;
 
  protected:
   void spinStarts() override;
   void showTotal() override;
-
- private:
-  S038UIInformation& bar() const;
 };
 
 class S038ReelMachine : public EndlessReelMachine {

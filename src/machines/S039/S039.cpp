@@ -24,17 +24,13 @@ class S039Symbol : public KitSymbol {
  public:
   S039Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{
-        .normalSymbols = 5,
-        .acts = {{States::Base, {clip("SymbolBase")}},
-                 {States::Spin, {clip("SymbolSpin")}},
-                 {States::On, {clip("SymbolOn")}},
-                 {States::Off, {clip("SymbolOff")}},
-                 {States::Win,
-                  {clip("SymbolWin"), clip("SymbolWin_Wild"), clip("SymbolWin_Bonus"),
-                   clip("SymbolWin_Wild2X"), clip("SymbolWin_Wild3X"), clip("SymbolWin_WildSword01"),
-                   clip("SymbolWin_WildSword02"), clip("SymbolWin_jackpot")}}},
-        .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look = clipLook(
+        {.normalSymbols = 5,
+         .acts = {{States::Win,
+                   {clip("SymbolWin"), clip("SymbolWin_Wild"), clip("SymbolWin_Bonus"),
+                    clip("SymbolWin_Wild2X"), clip("SymbolWin_Wild3X"), clip("SymbolWin_WildSword01"),
+                    clip("SymbolWin_WildSword02"), clip("SymbolWin_jackpot")}}},
+         .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };
@@ -110,10 +106,6 @@ const ReelSetData& S039ReelMachine::data() {
   return data;
 }
 
-S039& S039ReelMachine::root() const {
-  return static_cast<S039&>(machine());
-}
-
 // ---- the middle row ----
 
 bool S039ReelMachine::isPremium(int symbol) const {
@@ -150,7 +142,7 @@ void S039ReelMachine::reelLands(KitReel& reel) {
   EndlessReelMachine::reelLands(reel);
   if (!isFreeSpin() || !hasSword(reel.index)) return;
   using Board = S039BoardEffect::States;
-  root().neonsignEffect->Show(reel.index == 0 ? Board::LeftSword : Board::RightSword);
+  machine().neonsignEffect->Show(reel.index == 0 ? Board::LeftSword : Board::RightSword);
   playSound("se_wood");
 }
 
@@ -158,17 +150,17 @@ void S039ReelMachine::reelLands(KitReel& reel) {
 void S039ReelMachine::awaitLast(bool begins) {
   if (begins) {
     stopMusic();
-    root().uianimator->FreeWin();
+    machine().uianimator->FreeWin();
   } else {
-    root().startMusic();
-    root().uianimator->FreeWinEnd();
+    machine().startMusic();
+    machine().uianimator->FreeWinEnd();
   }
 }
 
 void S039ReelMachine::present() {
   machine().ticker().HideAll();
   if (isFreeSpin() && machine().isRunOver()) {
-    root().neonsignEffect->Show(S039BoardEffect::States::Cross);
+    machine().neonsignEffect->Show(S039BoardEffect::States::Cross);
     playSound("se_lastspin");
     after(object(), 1, {this, [] { playSound("se_shout"); }});
   }
@@ -184,7 +176,7 @@ void S039ReelMachine::presentFreeGames() {
 void S039ReelMachine::openFreeGames() {
   EndlessReelMachine::openFreeGames();
   stopMusic();
-  root().uianimator->FreeGameStart();
+  machine().uianimator->FreeGameStart();
 }
 
 static const engine::Class<S039, ClassicSlot> machine("S039", [](auto& c) {

@@ -20,9 +20,9 @@ class S039 : public ClassicSlot {
   void showTotal() override;
 };
 
-class S039ReelMachine : public EndlessReelMachine {
+class S039ReelMachine : public ReelsOf<S039, EndlessReelMachine> {
  public:
-  S039ReelMachine() : EndlessReelMachine(data()) {}
+  S039ReelMachine() : ReelsOf(data()) {}
   static const ReelSetData& data();
 
   void layWindow() override;
@@ -39,7 +39,6 @@ class S039ReelMachine : public EndlessReelMachine {
   bool fits(int first, int next) const override;
 
  private:
-  S039& root() const;
   bool hasSword(int reel) const;  // its own, in the middle
 };
 

@@ -24,15 +24,12 @@ class S043Symbol : public KitSymbol {
  public:
   S043Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{.normalSymbols = 5,
-                                 .acts = {{States::Base, {clip("SymbolBase")}},
-                                          {States::Spin, {clip("SymbolSpin")}},
-                                          {States::On, {clip("SymbolOn")}},
-                                          {States::Off, {clip("SymbolOff")}},
-                                          {States::Win,
-                                           {clip("SymbolWin"), clip("SymbolWin_5X"), clip("SymbolWin_15X"),
-                                            clip("SymbolWin_30X"), clip("SymbolWin_jackpot")}}},
-                                 .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look =
+        clipLook({.normalSymbols = 5,
+                  .acts = {{States::Win,
+                            {clip("SymbolWin"), clip("SymbolWin_5X"), clip("SymbolWin_15X"),
+                             clip("SymbolWin_30X"), clip("SymbolWin_jackpot")}}},
+                  .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
 };

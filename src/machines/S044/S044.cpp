@@ -58,10 +58,6 @@ const RoundData& S044::data() {
   return data;
 }
 
-S044ReelMachine& S044::reels() const {
-  return static_cast<S044ReelMachine&>(*reelMachine);
-}
-
 void S044::destroyed() {
   ProcJackpotInfo::is_play = true;  // the wheel may have turned
   ClassicSlot::destroyed();

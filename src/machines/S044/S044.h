@@ -4,12 +4,13 @@
 namespace tessarine {
 
 class S044ReelMachine;
+class S044UIInformation;
 
 // Wheel of Hearts: three hearts turn the wheel over the reels. It adds more of them, and nine are the
 // jackpot; or it wins free games.
-class S044 : public ClassicSlot {
+class S044 : public SlotWith<S044ReelMachine, S044UIInformation, ClassicSlot> {
  public:
-  S044() : ClassicSlot(data()) {}
+  S044() : SlotWith(data()) {}
   static const RoundData& data();
   void destroyed() override;
   WinType GetJackpotType(int hearts) const override;
@@ -22,9 +23,6 @@ class S044 : public ClassicSlot {
   int wonMeter() const override;
   void celebrateBigWin() override;
   void showTotal() override;
-
- private:
-  S044ReelMachine& reels() const;
 };
 
 }  // namespace tessarine

@@ -40,6 +40,7 @@ const ReelSetData& S044ReelMachine::data() {
     set.counterWait = 0.4f;
     set.buttonBack = 0;
     set.bigWin = 1.6f;
+    set.freeRest = 1;
     set.saysBigWin = true;
     set.hasCycle = true;
     set.oneLine = set.allLines = 1.6f;
@@ -51,14 +52,6 @@ const ReelSetData& S044ReelMachine::data() {
     return set;
   }();
   return data;
-}
-
-S044& S044ReelMachine::root() const {
-  return static_cast<S044&>(machine());
-}
-
-S044UIInformation& S044ReelMachine::bar() const {
-  return static_cast<S044UIInformation&>(machine().ticker());
 }
 
 // ---- a spin ----
@@ -94,10 +87,9 @@ void S044ReelMachine::CheckReelLineEffect(int reel) {
     ShowWinSymbol(reel, isFreeSpin() ? freeHeart : heart, Symbol::States::Etc, Symbol::States::Base);
   }
   if (!mayFollow(reel)) return;
-  stopSound("se_rainbow");
-  SoundManager::Instance().Play("se_rainbow.mp3", true);
+  endRainbow();
+  startRainbow(1, true);
   stopSound(spinSound());
-  isPlayRainbowSound = true;
   showFrame(reel, data().frames.none);
   showFrame(reel + 1, data().frames.rainbow);
   for (const auto& other : reels) other->boost = data().teaser.boost;
@@ -173,7 +165,7 @@ void S044ReelMachine::showLine() {
   const auto& shown = reelSetInfo->winLineList;
   const auto last = static_cast<std::size_t>(reelSetInfo->WinLineCount) - 1;
   if (last < shown.size() && shown[last].Line >= PayTable::payLines->rows())
-    bar().ShowWinPayLine("Any {0} Win {1}", specialSymbolCount, prize(Coins), 6, true);
+    machine().ticker().ShowWinPayLine("Any {0} Win {1}", specialSymbolCount, prize(Coins), 6, true);
 }
 
 // ---- the wheel ----
@@ -200,9 +192,6 @@ void S044ReelMachine::play() {
       machine().showSign(RoundData::Moment::FreeSpin);
       machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
       nextFreeGame();
-      break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) ClassicReelMachine::seen(Ready::FeatureOver);
       break;
     default:
       ClassicReelMachine::play();
@@ -256,7 +245,7 @@ void S044ReelMachine::takePrize() {
 }
 
 void S044ReelMachine::lookUp() {
-  bar().LookUp();
+  machine().ticker().LookUp();
   ChangeWinSymbol(Symbol::States::Base);
   if (pickType <= mostAdded) specialSymbolCount += pickType;
   uiAnimator->BonusGameStart(pickType);
@@ -276,7 +265,7 @@ void S044ReelMachine::showPrize() {
     presentJackpot();
   } else if (!isFreeSpin() && gamesWon() == 0 && winType() > WinType::Win) {
     slotInfo().IsGreaterThanWin = true;
-    bar().Congratulations(0);
+    machine().ticker().Congratulations(0);
     enter(States::Win);
   } else {
     countWin();
@@ -289,7 +278,7 @@ void S044ReelMachine::endWheel() {
   info.IsRemainBonusGames(false);
   info.WinTotalPayout = reelSetInfo->WinPayout;
   uiAnimator->JackpotWin(specialSymbolCount, false);
-  if (!info.IsWinFreeGames) root().startMusic();  // they have their own
+  if (!info.IsWinFreeGames) machine().startMusic();  // they have their own
 }
 
 void S044ReelMachine::settleWheel() {
@@ -301,12 +290,7 @@ void S044ReelMachine::settleWheel() {
 
 void S044ReelMachine::seen(Ready next) {
   endWheel();
-  if (presentNext()) return;
-  if (!isFreeSpin()) {
-    ClassicReelMachine::seen(next);
-    return;
-  }
-  enter(States::FreeEnd);
+  ClassicReelMachine::seen(next);
 }
 
 // The wheel's prize apart from what the lines have won.
@@ -318,8 +302,8 @@ std::uint64_t S044ReelMachine::counted() const {
 
 void S044ReelMachine::presentFreeGames() {
   if (!isFreeSpin()) machine().free.start(gamesWon(), reelSetInfo->WinPayout);
-  root().startMusic();
-  bar().GetFreeCount(gamesWon());
+  machine().startMusic();
+  machine().ticker().GetFreeCount(gamesWon());
   ChangeAllSymbolState(Symbol::States::Base);
   enter(States::FreePlay);
 }

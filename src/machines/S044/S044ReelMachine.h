@@ -5,11 +5,10 @@ namespace tessarine {
 
 class S044;
 class S044UiAnimator;
-class S044UIInformation;
 
 // Hearts raise hope for more of them on the next reel. Once what the lines have won is counted, three of them
 // turn the wheel.
-class S044ReelMachine : public ClassicReelMachine {
+class S044ReelMachine : public ReelsOf<S044, ClassicReelMachine> {
  public:
   enum class States {
     Ready,
@@ -30,7 +29,7 @@ class S044ReelMachine : public ClassicReelMachine {
   };
   static constexpr int heart = 23, freeHeart = 41;  // as the same looks in free games
   static constexpr int jackpotHearts = 9;
-  S044ReelMachine() : ClassicReelMachine(data()) {}
+  S044ReelMachine() : ReelsOf(data()) {}
   static const ReelSetData& data();
 
   void Spin() override;
@@ -60,8 +59,6 @@ class S044ReelMachine : public ClassicReelMachine {
   std::uint64_t counted() const override;
 
  private:
-  S044& root() const;
-  S044UIInformation& bar() const;
   static bool isHeart(int symbol) { return symbol == heart || symbol == freeHeart; }
   int heartsUpTo(int reel) const;
   bool mayFollow(int reel) const;      // more of them, on the next reel

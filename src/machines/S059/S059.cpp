@@ -93,9 +93,9 @@ class S059ReelMachine;
 
 // Emerald Party: points count wherever they lie, and from five on they win a jackpot. Three FREE win free
 // games, which the stage tells of.
-class S059 : public ClassicSlot {
+class S059 : public SlotWith<S059ReelMachine, S059BoardEffect, ClassicSlot> {
  public:
-  S059() : ClassicSlot(data()) {}
+  S059() : SlotWith(data()) {}
   static const RoundData& data();
   void OnJackpotPopupButton() override;
   void OnFinishFreeGames(bool isWin) override;
@@ -103,12 +103,9 @@ class S059 : public ClassicSlot {
  protected:
   void showTotal() override;
   void celebrateTotal() override;
-
- private:
-  S059BoardEffect& board() const { return static_cast<S059BoardEffect&>(ticker()); }
 };
 
-class S059ReelMachine : public PointsReelMachine {
+class S059ReelMachine : public ReelsOf<S059, PointsReelMachine> {
  public:
   enum class States {
     Ready,
@@ -125,7 +122,7 @@ class S059ReelMachine : public PointsReelMachine {
     WinJackpot,
     ReadyPopup = 1000
   };
-  S059ReelMachine() : PointsReelMachine(data()) {}
+  S059ReelMachine() : ReelsOf(data()) {}
   static const ReelSetData& data();
 
   void Init(Slot& slot, int index, int payLines) override;
@@ -151,7 +148,6 @@ class S059ReelMachine : public PointsReelMachine {
   void winCounted() override { seen(Ready::WinCounted); }  // its lines stay
 
  private:
-  S059BoardEffect& board() const { return static_cast<S059BoardEffect&>(machine().ticker()); }
   void clearWindow();
   void startFreeGames();
 };
@@ -172,7 +168,7 @@ const RoundData& S059::data() {
 }
 
 void S059::OnJackpotPopupButton() {
-  board().Show(0);
+  ticker().Show(0);
   if (free.runs()) {
     slotInfo().IsFreeGamesPlayBgm = true;
     startFreeMusic();
@@ -183,7 +179,7 @@ void S059::OnJackpotPopupButton() {
 // A jackpot within free games is part of their total.
 void S059::OnFinishFreeGames(bool isWin) {
   if (free.runs()) {
-    static_cast<S059ReelMachine&>(*reelMachine).seen(KitReelMachine::Ready::WinCounted);
+    reels().seen(KitReelMachine::Ready::WinCounted);
   } else {
     ClassicSlot::OnFinishFreeGames(isWin);
   }
@@ -193,13 +189,13 @@ void S059::showTotal() {
   stopMusic();
   playSound("me_congratulation");
   ProcInGame2xBooster::Hide2xBooster();
-  board().FreeGameEndWinEvent(slotInfo().FreeGamesTotalPayout);
+  ticker().FreeGameEndWinEvent(slotInfo().FreeGamesTotalPayout);
   ChangeState(round.states.freeTotal);
 }
 
 void S059::celebrateTotal() {
   if (myInfo().UseItemBooster()) ProcInGame2xBooster::Show2xBooster();
-  board().FreeGameEnd();
+  ticker().FreeGameEnd();
   ClassicSlot::celebrateTotal();
 }
 
@@ -286,7 +282,7 @@ void S059ReelMachine::ShowAllWinLineAndSymbol() {
 
 void S059ReelMachine::presentJackpot() {
   if (isFreeSpin()) stopMusic();
-  board().Show(reelSetInfo->SpecialSymbolCount);
+  machine().ticker().Show(reelSetInfo->SpecialSymbolCount);
   PointsReelMachine::presentJackpot();
 }
 
@@ -342,7 +338,7 @@ void S059ReelMachine::seen(Ready next) {
   if (!isFreeSpin()) {
     PointsReelMachine::seen(next);
   } else if (!presentNext()) {
-    board().SetFreeGameTotalWinCoin(slotInfo().FreeGamesTotalPayout);
+    machine().ticker().SetFreeGameTotalWinCoin(slotInfo().FreeGamesTotalPayout);
     ChangeState(States::FreeEnd);
   }
 }
