@@ -4,6 +4,9 @@
 namespace tessarine {
 
 // Runs the Jackpot Rush event from the moment that it is started in the lobby. No screen starts it.
+//
+// Packets of the lobby's socket are read here. The room's socket has one reader on each screen: in the lobby
+// the list of rooms (PopupJrMachine), while the machine loads this class, at the machine ProcJrRush.
 class RushEvent {
  public:
   static void Start();

@@ -25,14 +25,14 @@ class ReelSetInfo {
   std::vector<WinLine> winLineList;
   std::vector<WinReel> winReelList;
   int WinLineCount = 0;         // the next line to show alone
-  std::uint64_t WinPayout = 0;  // coins
+  std::uint64_t WinPayout = 0;  // coins: this set's part of SlotInfo::WinTotalPayout
 
   std::vector<bool> arrSpecialSymbol;  // by reel: holds one of those last counted
   bool HasFreeGameSymbol = false;
   bool HasBonusGameSymbol = false;
   bool HasJackpotSymbol = false;
   int PreSpecialSymbolCount = 0;  // on the reels that have stopped; decides how long the next one teases
-  int SpecialSymbolCount = 0;     // in the whole window
+  int SpecialSymbolCount = 0;     // that have landed; or what a machine counts itself, such as points
 
   bool IsDoneSpin = false;  // the set has shown its result
   bool IsWinJackpot = false;

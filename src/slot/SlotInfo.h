@@ -47,9 +47,10 @@ class SlotInfo {
   int ResultCount = 1;   // of the last answer: one for each reel set that played
   bool TakesBet = true;  // the running spin; recorded answers reckon with it
 
+  // Coins of the last answer, all reel sets together; hook-based machines add up a run of free games in it.
   std::uint64_t WinTotalPayout = 0;
-  double WinTotalPayout2 = 0;
-  bool IsStartSpin = false;  // a new spin may start
+  double WinTotalPayout2 = 0;  // the same with fractions, which nobody reads
+  bool IsStartSpin = false;    // a new spin may start
   bool IsSpin = false;
   bool IsSpinEnable = false;
   bool IsAutoPlay = false;
@@ -62,7 +63,7 @@ class SlotInfo {
   bool IsWinFreeGames = false;
   bool IsWinBonusGames = false;
   bool IsWinJackpot = false;
-  std::uint64_t FreeGamesTotalPayout = 0;
+  std::uint64_t FreeGamesTotalPayout = 0;  // coins of the whole run, and of the feature that brought it
   int FreeGamesCount = 0;
   int OldFreeGamesCount = 0;
   int FreeGamesSubCount = 0;

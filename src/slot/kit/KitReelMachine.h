@@ -64,7 +64,7 @@ class KitReelMachine : public ReelMachine {
   virtual void allReelsRest();
 
   const ReelSetData& data;
-  int specialSymbolCount = 0;  // in the last result
+  int specialSymbolCount = 0;  // in the last answer's window, landed or not
   engine::Ref<UINormalWin> normalWin;
   std::vector<engine::Ref<Look>> arrReelLineEffect;  // the frames round the reels; may be none
 
@@ -126,7 +126,7 @@ class KitReelMachine : public ReelMachine {
   void lightLines();  // all of them, with the sound of a win
   virtual void soundWin() const;
   virtual void countWin();  // into the balance, or the free games' total, and over the reels
-  virtual std::uint64_t counted() const { return reelSetInfo->WinPayout; }  // over the reels: its own
+  virtual std::uint64_t counted() const { return reelSetInfo->WinPayout; }  // shown over the reels
   virtual void winCounted();
   void returnButton();
   void showSum();  // in the ticker
