@@ -9,7 +9,6 @@ namespace tessarine {
 
 void S004UiWin::step() {
   UIWin::step();
-  count_.step();
 }
 
 void S004UiWin::showTitle(WinType winType) {

@@ -19,7 +19,7 @@ class S004UiWin : public UIWin {
  private:
   void showTitle(WinType winType);
 
-  CountUp count_;
+  CountUp count_{*this};
 };
 
 }  // namespace tessarine

@@ -10,8 +10,6 @@ namespace tessarine {
 
 void S005UIInformation::step() {
   UIInformation::step();
-  win_.step();
-  games_.step();
 }
 
 void S005UIInformation::HideAll() {

@@ -27,7 +27,7 @@ class S005UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp win_, games_;
+  CountUp win_{*this}, games_{*this};
 };
 
 }  // namespace tessarine

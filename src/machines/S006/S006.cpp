@@ -30,7 +30,7 @@ class S006 : public CardSlot {
   void showTotal() override;
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 const HookData& S006::data() {
@@ -50,7 +50,6 @@ void S006::Init() {
 
 void S006::step() {
   CardSlot::step();
-  total_.step();
 }
 
 // The reels turn on until it has been seen for whom they stop.

@@ -11,7 +11,6 @@ namespace tessarine {
 
 void S009UIInformation::step() {
   UIInformation::step();
-  reward_.step();
 }
 
 void S009UIInformation::PressSymbol() {

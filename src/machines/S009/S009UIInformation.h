@@ -21,7 +21,7 @@ class S009UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp reward_;
+  CountUp reward_{*this};
 };
 
 }  // namespace tessarine

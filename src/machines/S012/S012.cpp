@@ -41,7 +41,6 @@ void S012::Init() {
 
 void S012::step() {
   KitSlot::step();
-  sum_.step();
 }
 
 S012ReelMachine& S012::reels() const {

@@ -34,7 +34,7 @@ class S012 : public KitSlot {
 
  private:
   AskAhead nextSpin_{*this};
-  CountUp sum_;
+  CountUp sum_{*this};
 };
 
 }  // namespace tessarine

@@ -11,7 +11,6 @@ namespace tessarine {
 
 void S016UIInformation::step() {
   UIInformation::step();
-  total_.step();
 }
 
 // Another line takes its place.

@@ -29,7 +29,7 @@ class S016UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

@@ -17,8 +17,6 @@ void S041Popup::created() {
 }
 
 void S041Popup::step() {
-  result_.step();
-  total_.step();
 }
 
 void S041Popup::ShowPopup(PopupType type) {

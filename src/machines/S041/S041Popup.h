@@ -30,7 +30,7 @@ class S041Popup : public engine::Component {
 
  private:
   engine::Ref<engine::Animator> ani;
-  CountUp result_, total_;
+  CountUp result_{*this}, total_{*this};
   std::uint64_t won_ = 0, shownTotal_ = 0;
   bool isCountDue_ = false;
 };

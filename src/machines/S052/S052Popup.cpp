@@ -48,8 +48,6 @@ void S052Popup::created() {
 }
 
 void S052Popup::step() {
-  freeWin_.step();
-  bonusWin_.step();
 }
 
 void S052Popup::ShowPopup(BoardType type) {

@@ -61,7 +61,7 @@ class S052Popup : public engine::Component {
 
  private:
   engine::Ref<engine::Animator> ani;
-  CountUp freeWin_, bonusWin_;
+  CountUp freeWin_{*this}, bonusWin_{*this};
   std::uint64_t shownFreeWin_ = 0;
 };
 

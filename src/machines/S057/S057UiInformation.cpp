@@ -18,8 +18,6 @@ void open(const engine::Ref<engine::ClipPlayer>& panel, const char* clip) {
 }  // namespace
 
 void S057UiInformation::step() {
-  total_.step();
-  result_.step();
 }
 
 void S057UiInformation::HideAll() {

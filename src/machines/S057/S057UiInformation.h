@@ -32,7 +32,7 @@ class S057UiInformation : public UIInformation {
  private:
   void countResult(std::uint64_t from, std::uint64_t to, engine::Callback<> done);
 
-  CountUp total_, result_;
+  CountUp total_{*this}, result_{*this};
   engine::Callback<> EventFreeGameIntro, EventFreeGameEnding;
 };
 

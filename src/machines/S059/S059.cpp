@@ -40,13 +40,11 @@ class S059BoardEffect : public UIInformation {
   engine::Ref<engine::Object> totalWin_Obj;
 
  private:
-  CountUp won_, total_;
+  CountUp won_{*this}, total_{*this};
   std::uint64_t m_uOldWinChip = 0;  // where the next count of the win begins
 };
 
 void S059BoardEffect::step() {
-  won_.step();
-  total_.step();
 }
 
 void S059BoardEffect::Show(int points) {

@@ -27,8 +27,15 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   }
 }
 
+engine::Routine CountUp::steps() {
+  co_await engine::endOfFrame();  // the frame that shows where it begins
+  while (runs()) {
+    co_await engine::nextFrame();
+    if (runs()) step();
+  }
+}
+
 void CountUp::step() {
-  if (!runs()) return;
   timer_ += engine::Clock::delta();
   switch (stage_) {
     case Stage::Over:
@@ -58,6 +65,7 @@ void CountUp::step() {
 void CountUp::enter(Stage stage) {
   stage_ = stage;
   timer_ = 0;
+  if (stage != Stage::Over && !steps_.running()) steps_ = owner_.run(steps());
 }
 
 void CountUp::count() {
