@@ -103,7 +103,7 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
     answers.push_back(answer(0, window));
   }
   open(answers);
-  const auto& lights = dynamic_cast<S009ReelMachine&>(*root->reelMachine).arrReelLineEffect;
+  const auto& lights = dynamic_cast<S009ReelMachine&>(*root->reelMachine).lights;
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
     std::set<int> lit;

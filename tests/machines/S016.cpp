@@ -63,7 +63,7 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
     }));
     EXPECT_EQ(Ints(slow.begin(), slow.end()), one.slow);
     EXPECT_FALSE(set->isPlayRainbowSound);
-    for (const auto& light : set->arrReelLineEffect) EXPECT_FALSE(light->active());
+    for (const auto& light : set->lights) EXPECT_FALSE(light->active());
     ASSERT_TRUE(table->isPlayersTurn());
   }
 }
@@ -73,7 +73,7 @@ TEST_F(S016Test, TheLightsGoOutBeforeAJackpotIsCelebrated) {
   std::fill_n(jackpot.begin() + 5, 5, 23);
   open({answer(jackpot, 1000)});
   const auto isLit = [](const auto& light) { return light->active(); };
-  const auto& lights = set->arrReelLineEffect;
+  const auto& lights = set->lights;
   table->press("SpinButton");
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(std::all_of(lights.begin(), lights.end(), isLit));

@@ -11,8 +11,6 @@ namespace tessarine {
 
 const WheelData& S001::data() {
   static const WheelData data = [] {
-    using Sign = WheelNeonsignEffect::States;
-    using Moment = RoundData::Moment;
     using Moments = WheelReelMachine::States;  // the root goes through their names
     WheelData wheel;
     RoundData& round = wheel.round;
@@ -24,10 +22,7 @@ const WheelData& S001::data() {
     round.states.readyPopup = Moments::ReadyPopup;
     round.specialSymbols = {SymbolType::Wild, SymbolType::Free, SymbolType::Bonus};
     round.freeGames.total = round.freeGames.boostedTotal = 1.5f;
-    round.sign = {
-        {Moment::Spin, Sign::None}, {Moment::Over, Sign::None},   {Moment::FreeSpin, Sign::FreeSpin},
-        {Moment::Win, Sign::Win},   {Moment::FreeWin, Sign::Win}, {Moment::BigWin, Sign::BigWin},
-    };
+    round.sign = RoundData::signOf<WheelNeonsignEffect::States>();
 
     ReelSetData& set = wheel.set;
     set.log = "S001SlotMachines";

@@ -10,7 +10,7 @@
 
 namespace tessarine {
 
-S002ReelMachine::S002ReelMachine() : GateReelMachine(S002::data()) {}
+S002ReelMachine::S002ReelMachine() : ReelsOf(S002::data()) {}
 
 void S002ReelMachine::Init(Slot& slot, int index, int payLines) {
   GateReelMachine::Init(slot, index, payLines);
@@ -27,12 +27,12 @@ void S002ReelMachine::Spin() {
 
 // The side sets land one after another, all after the big reel.
 float S002ReelMachine::firstStop() const {
-  return root().reelMachineBig->spinDuration + spinDuration * static_cast<float>(FreeGameReelMachineIndex);
+  return machine().reelMachineBig->spinDuration + spinDuration * static_cast<float>(FreeGameReelMachineIndex);
 }
 
 void S002ReelMachine::reelLands(KitReel& reel) {
   GateReelMachine::reelLands(reel);
-  if (slotInfo().IsRemainFreeGames()) static_cast<S002&>(root()).hideBackground(reelSetIndex, reel.index);
+  if (slotInfo().IsRemainFreeGames()) machine().hideBackground(reelSetIndex, reel.index);
 }
 
 static const engine::Class<S002ReelMachine, GateReelMachine> declared("S002ReelMachine");

@@ -6,7 +6,7 @@ namespace tessarine {
 class S002;
 
 // Its reels run over strips from the machine's data file.
-class S002ReelMachine : public GateReelMachine {
+class S002ReelMachine : public ReelsOf<S002, GateReelMachine> {
  public:
   S002ReelMachine();
   void Init(Slot& slot, int index, int payLines) override;

@@ -20,13 +20,13 @@ void S002ReelMachineBig::Init(Slot& slot, int index, int payLines) {
 }
 
 void S002ReelMachineBig::StartSpin() {
-  static_cast<S002&>(root()).ShowAllBG();
+  machine().ShowAllBG();
   GateBigReelMachine::StartSpin();
 }
 
 void S002ReelMachineBig::reelLands(KitReel& reel) {
   GateBigReelMachine::reelLands(reel);
-  static_cast<S002&>(root()).hideBackground(reelSetIndex, reel.index);
+  machine().hideBackground(reelSetIndex, reel.index);
 }
 
 static const engine::Class<S002ReelMachineBig, GateBigReelMachine> declared("S002ReelMachineBig");

@@ -5,9 +5,11 @@
 
 namespace tessarine {
 
+class S002;
+
 // Its reel runs over a strip from the machine's data file. Without that it stands still, and the side
 // sets play alone.
-class S002ReelMachineBig : public GateBigReelMachine {
+class S002ReelMachineBig : public ReelsOf<S002, GateBigReelMachine> {
  public:
   void Init(Slot& slot, int index, int payLines) override;
   void StartSpin() override;

@@ -44,16 +44,8 @@ const RoundData& S004::data() {
   return data;
 }
 
-S004ReelMachine& S004::reels() const {
-  return static_cast<S004ReelMachine&>(*reelMachine);
-}
-
 S004ReelMachine& S004::GetReelMachine(int index) const {
   return index == 0 ? reels() : *arrReelMachines.at(index - 1);
-}
-
-S004UIInformation& S004::bar() const {
-  return static_cast<S004UIInformation&>(ticker());
 }
 
 S004UiWin& S004::total() const {
@@ -113,8 +105,8 @@ void S004::landAnswer() {
   KitSlot::landAnswer();
   if (!played().isFreeGame) return;
   after(object(), 0.7f, {this, [this] {
-                           bar().ShowCandyText();
-                           bar().HideCountSprite();
+                           ticker().ShowCandyText();
+                           ticker().HideCountSprite();
                          }});
 }
 
@@ -145,7 +137,7 @@ void S004::OnBonusBigWinPopupButton() {
 void S004::OnFinishFreeGames(bool isWin) {
   OnSlotSpinStop();
   total().HideWinPopup();
-  bar().HideCountSprite();
+  ticker().HideCountSprite();
   uiInterface->FreeEnd();
   uiInterface->HideCandy(0);
   uiInterface->BonusWinEnd();
@@ -162,7 +154,7 @@ void S004::showTotal() {
   OnSlotSpinStop();
   sign().SetColor(0);
   uiInterface->FadeNormalGame();
-  bar().Congratulations(0);
+  ticker().Congratulations(0);
   total().ShowFreeGamesResult(WinType::BonusWin, info.Bet, info.FreeGamesTotalPayout / info.Bet,
                               {this, [this] { ChangeState(States::FreeGamesResult); }}, 10);
 }

@@ -17,7 +17,7 @@ class S004UiWin;
 
 // Candy Forest. Three candies in a spin, or gathered in free games, start a roulette of characters. It stops
 // at the wheel that gives free games, or at the game of the character that the server chose.
-class S004 : public KitSlot {
+class S004 : public SlotWith<S004ReelMachine, S004UIInformation> {
  public:
   enum class States {
     None,
@@ -32,16 +32,14 @@ class S004 : public KitSlot {
     FreeGamesBigWin,
     ReadyPopup = 1000
   };
-  S004() : KitSlot(data()) {}
+  S004() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
   void ResolutionSet() override;
   void OnFinishFreeGames(bool isWin) override;
 
-  S004ReelMachine& reels() const;                    // the main set
   S004ReelMachine& GetReelMachine(int index) const;  // 0: the main set
-  S004UIInformation& bar() const;
   S004UiWin& total() const;
   S004NeonsignEffect& sign() const;
   S004BonusGame* BonusGame(int number) const;  // 0: the one that holds the game. May be none

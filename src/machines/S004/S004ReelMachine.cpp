@@ -51,16 +51,8 @@ const ReelSetData& S004ReelMachine::setData() {
   return data;
 }
 
-S004& S004ReelMachine::root() const {
-  return static_cast<S004&>(machine());
-}
-
 S004UIInterface& S004ReelMachine::stage() const {
-  return *root().uiInterface;
-}
-
-S004UIInformation& S004ReelMachine::bar() const {
-  return root().bar();
+  return *machine().uiInterface;
 }
 
 bool S004ReelMachine::isBonusSpin() const {
@@ -93,10 +85,10 @@ void S004ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::WinBonus:
       if (!WaitForSeconds(2)) return;
-      root().bonusWinChip = 0;
+      machine().bonusWinChip = 0;
       slotInfo().IsWinBonusGames = false;
       slotInfo().IsRemainBonusGames(true);
-      root().HideNeonsign();
+      machine().HideNeonsign();
       ChangeState(States::Ready);
       run(RandomBonusGame());
       break;
@@ -105,10 +97,10 @@ void S004ReelMachine::play() {
       ChangeState(States::Ready);
       hideFrames();
       stage().PlayCandyAnimation({this, [this] { ChangeState(States::BonusGameUpdate); }},
-                                 *root().BonusGame(spinInfo.BonusGameNo));
+                                 *machine().BonusGame(spinInfo.BonusGameNo));
       break;
     case States::BonusGameUpdate:
-      root().arrBonusGames.front()->GameUpdateCall();
+      machine().arrBonusGames.front()->GameUpdateCall();
       break;
     case States::BonusGamesResult:
       if (WaitForSeconds(1)) endBonusGame();
@@ -130,7 +122,7 @@ void S004ReelMachine::play() {
       hideFrames();
       ChangeAllSymbolState(Symbol::States::Base);
       ChangeState(States::Ready);
-      root().ChangeState(S004::States::Jackpot);
+      machine().ChangeState(S004::States::Jackpot);
       break;
     default:
       KitReelMachine::play();
@@ -147,7 +139,7 @@ void S004ReelMachine::Spin() {
   hideFrames();
   stage().BonusWinEnd();
   KitReelMachine::Spin();
-  if (reelSetIndex == 0) root().OnSpinEffect();
+  if (reelSetIndex == 0) machine().OnSpinEffect();
 }
 
 std::vector<KitReel*> S004ReelMachine::stopOrder() const {
@@ -167,7 +159,7 @@ void S004ReelMachine::fail() {
   endRainbow();
   hideFrames();
   KitReelMachine::fail();
-  if (!root().isUnread()) return;
+  if (!machine().isUnread()) return;
   // The window can't be shown, but the server waits for the bonus game that it has won.
   spinInfo = DataManager::Instance().GetSpinInfo(0);
   if (!namesGame()) return;
@@ -193,7 +185,8 @@ void S004ReelMachine::layWindow() {
 // seen.
 void S004ReelMachine::decide() {
   constexpr int none = ReelSetData::Special::none;
-  if (root().GameSelectNumber > 0 && spinInfo.BonusGameNo > 0) spinInfo.BonusGameNo = root().GameSelectNumber;
+  if (machine().GameSelectNumber > 0 && spinInfo.BonusGameNo > 0)
+    spinInfo.BonusGameNo = machine().GameSelectNumber;
   specialSymbolCount = PayTable::CheckAllSpecialSymbol(window, *reelSetInfo, none, none, data.jackpot.symbol);
   candyCount = CheckCandySymbol();
   if (isFreeSpin()) slotInfo().FreeGamesSubCount += candyCount;
@@ -236,7 +229,7 @@ bool S004ReelMachine::hasCandy(int reel) const {
 
 // To which the candies lead.
 bool S004ReelMachine::namesGame() const {
-  return spinInfo.BonusGameNo > 0 && root().BonusGame(spinInfo.BonusGameNo);
+  return spinInfo.BonusGameNo > 0 && machine().BonusGame(spinInfo.BonusGameNo);
 }
 
 // In free games it is paid like a line.
@@ -260,7 +253,7 @@ void S004ReelMachine::reelLands(KitReel& reel) {
     if (game().isHeard(reel.index) && (!wasStopped() || isLast(reel))) playSound(data.landSound);
     return;
   }
-  if (isFreeSpin() && hasCandy(reel.index)) bar().ShowAddCandy();
+  if (isFreeSpin() && hasCandy(reel.index)) machine().ticker().ShowAddCandy();
   if (!wasStopped() && reel.index < reelSetInfo->SpecialSymbolCount) playSound("se_specialstop.mp3");
   KitReelMachine::reelLands(reel);
 }
@@ -277,41 +270,40 @@ void S004ReelMachine::CheckReelLineEffect(int reel) {
   }
   ++count;
   if (isCandy) {
-    root().OnAdventCandy(reel);
+    machine().OnAdventCandy(reel);
   } else {
-    root().OnAdventJackPotSymbol();
+    machine().OnAdventJackPotSymbol();
   }
   if (reel == 0) {
-    isPlayRainbowSound = true;
-    root().sign().Show(isCandy ? Sign::BonusSymbol : Sign::JackpotSymbol);
-    SoundManager::Instance().Play("se_rainbow.mp3", true);
+    machine().sign().Show(isCandy ? Sign::BonusSymbol : Sign::JackpotSymbol);
+    startRainbow(1, true);
   }
   if (count <= reel) return;
-  arrReelLineEffect.at(reel)->Show(Effect::RainbowStop);
+  showFrame(reel, Effect::RainbowStop);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
-    arrReelLineEffect.at(reel + 1)->Show(isCandy ? Effect::Candy : Effect::Jackpot);
+    showFrame(reel + 1, isCandy ? Effect::Candy : Effect::Jackpot);
   }
 }
 
 void S004ReelMachine::giveUp() {
   endRainbow();
   hideFrames();
-  root().HideNeonsign();
+  machine().HideNeonsign();
 }
 
 void S004ReelMachine::hideFrames() {
-  for (const auto& frame : arrReelLineEffect) frame->Hide();
+  for (const auto& frame : arrReelLineEffect) frame->setActive(false);
 }
 
 void S004ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   const SlotInfo& info = slotInfo();
   hideFrames();
-  for (std::size_t reel = 0; reel < arrReelLineEffect.size(); ++reel) {
+  for (int reel = 0; reel < reelCols; ++reel) {
     if ((info.IsWinBonusGames || info.IsWinJackpot) && reelSetInfo->arrSpecialSymbol.at(reel))
-      arrReelLineEffect[reel]->Show(Effect::RainbowStop);
+      showFrame(reel, Effect::RainbowStop);
   }
   if (info.IsWinJackpot) playSound("se_specialstop.mp3");
   playSound(info.IsWinBonusGames ? "se_bonusstop.mp3" : "se_uistop");
@@ -323,7 +315,7 @@ void S004ReelMachine::allReelsRest() {
     bonusReelsRest();
     return;
   }
-  if (isFreeSpin()) bar().EndCandy();
+  if (isFreeSpin()) machine().ticker().EndCandy();
   KitReelMachine::allReelsRest();
   if (!slotInfo().IsWinBonusGames) return;
   ChangeState(States::Ready);
@@ -336,7 +328,7 @@ void S004ReelMachine::allReelsRest() {
 void S004ReelMachine::ShowWinCandySymbol(int reel) {
   const auto& marked = reelSetInfo->arrSpecialSymbol;
   if (isFreeSpin()) {
-    if (reel > 0 && !marked.front()) root().OnBonusWinEffect();
+    if (reel > 0 && !marked.front()) machine().OnBonusWinEffect();
   } else if (reel > 0 && !(marked.front() && marked.at(reel - 1))) {
     return;
   }
@@ -356,7 +348,7 @@ void S004ReelMachine::lightCandy(int reel) {
 // ---- the result ----
 
 void S004ReelMachine::present() {
-  root().OnSlotSpinStop();
+  machine().OnSlotSpinStop();
   if (isFreeSpin()) {
     enter(States::FreeGamesResult);
   } else {
@@ -366,7 +358,7 @@ void S004ReelMachine::present() {
 
 void S004ReelMachine::presentLines() {
   KitReelMachine::presentLines();
-  root().OnWinEffect();
+  machine().OnWinEffect();
 }
 
 // The lines stay lit for a moment, unless something follows by itself.
@@ -380,21 +372,21 @@ void S004ReelMachine::winCounted() {
 
 void S004ReelMachine::lightJackpot() {
   ShowWinSymbol(data.jackpot.symbol);
-  root().OnBigWinOrMore();
+  machine().OnBigWinOrMore();
 }
 
 void S004ReelMachine::presentNothing() {
-  root().HideNeonsign();
+  machine().HideNeonsign();
   KitReelMachine::presentNothing();
 }
 
 // ---- the roulette ----
 
 void S004ReelMachine::presentBonus() {
-  root().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
+  machine().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   playSound("me_congratulation.mp3");
-  bar().Congratulations(0);
-  root().OnBonusWinEffect();
+  machine().ticker().Congratulations(0);
+  machine().OnBonusWinEffect();
   isCandyAniPlays = {};
   PaylineReset();
   ChangeAllSymbolState(Symbol::States::Off);
@@ -412,12 +404,12 @@ engine::Routine S004ReelMachine::RandomBonusGame() {
   const int chosen = spinInfo.BonusGameNo;
   PaylineReset();
   hideFrames();
-  root().sign().Show(Sign::Down);
+  machine().sign().Show(Sign::Down);
   const bool isAgain = stage().BonusWin(isFreeSpin(), candyCount);
   if (isFreeSpin()) stage().FreeEnd();
   co_await engine::seconds(2);
-  bar().HideCountSprite();
-  bar().GoodLuck();
+  machine().ticker().HideCountSprite();
+  machine().ticker().GoodLuck();
   if (!isAgain) {
     for (const Pace pace : {Pace{13, 0.2f}, Pace{1, 0.25f}, Pace{7, 0.3f}, Pace{3, 0.4f}}) {
       for (int step = 0; step < pace.steps; ++step) {
@@ -430,9 +422,9 @@ engine::Routine S004ReelMachine::RandomBonusGame() {
     co_await engine::seconds(0.4f);
   }
   stage().ShowBonusSelect(chosen, "Charecter_on", "Charecter_off");
-  bar().SelectGameInfomation(chosen);
-  root().sign().SetColor(chosen);
-  root().OnBonusWinEffect();
+  machine().ticker().SelectGameInfomation(chosen);
+  machine().sign().SetColor(chosen);
+  machine().OnBonusWinEffect();
   playSound("se_characterwin.mp3");
   if (isFreeSpin()) stage().HideCandy(slotInfo().FreeGamesSubCount);
   co_await engine::seconds(2);
@@ -444,14 +436,14 @@ engine::Routine S004ReelMachine::RandomBonusGame() {
 void S004ReelMachine::endBonusGame() {
   constexpr float curtain = 4.2f;
   SlotInfo& info = slotInfo();
-  S004BonusGame& games = *root().arrBonusGames.front();
+  S004BonusGame& games = *machine().arrBonusGames.front();
   stopMusic();
   info.IsRemainBonusGames(false);
   info.IsWinBonusGames = false;
   PaylineReset();
   ChangeAllSymbolState(Symbol::States::Base);
   stage().CharecterBaseAll();
-  root().sign().SetColor(isFreeSpin() ? 1 : 0);
+  machine().sign().SetColor(isFreeSpin() ? 1 : 0);
   ChangeState(States::Ready);
   if (isFreeSpin()) {
     info.IsFreeGamesPlayBgm = true;  // with the next of them
@@ -464,11 +456,11 @@ void S004ReelMachine::endBonusGame() {
     return;
   }
   stage().PlayCandyAnimation({}, games);
-  bar().HideCountSprite();
+  machine().ticker().HideCountSprite();
   after(object(), curtain, {this, [this] {
-                              root().startMusic();
+                              machine().startMusic();
                               if (isBonusGameBigWin) {
-                                root().ChangeState(S004::States::BonusBigWin);
+                                machine().ChangeState(S004::States::BonusBigWin);
                               } else {
                                 seen(Ready::FeatureOver);
                               }
@@ -480,8 +472,8 @@ void S004ReelMachine::goOn(Ready next) {
   if (presentNext()) return;
   KitReelMachine::goOn(next);
   if (next != Ready::FeatureOver) return;
-  root().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
-                                                     : UIButton::State::EnableSpin);
+  machine().uiButton->ChangeState(slotInfo().IsAutoPlay ? UIButton::State::EnableAuto
+                                                        : UIButton::State::EnableSpin);
 }
 
 // ---- free games ----
@@ -489,7 +481,7 @@ void S004ReelMachine::goOn(Ready next) {
 void S004ReelMachine::collectCandies() {
   int& candies = slotInfo().FreeGamesSubCount;
   stage().ShowCollectCandy(candies);
-  root().sign().SetColor(1);
+  machine().sign().SetColor(1);
   if (candies > 2 || slotInfo().IsWinBonusGames) candies = std::max(0, candies - 3);
   KitReelMachine::present();
 }
@@ -498,7 +490,7 @@ void S004ReelMachine::seen(Ready next) {
   if (presentNext()) return;
   if (isFreeSpin()) {
     ChangeAllSymbolState(Symbol::States::Base);
-    if (!root().isRunOver()) stage().StartFreeGame();
+    if (!machine().isRunOver()) stage().StartFreeGame();
   }
   KitReelMachine::seen(next);
 }
@@ -513,7 +505,7 @@ void S004ReelMachine::OnStartFreeGame() {
 }
 
 void S004ReelMachine::OnEndBonusOrFreeGame() {
-  root().free.goOn();
+  machine().free.goOn();
 }
 
 void S004ReelMachine::OnClickReelStopButton(int reel) {
@@ -534,7 +526,6 @@ void S004ReelLineEffect::Show(StateValue effect) {
 
 static const engine::Class<S004ReelLineEffect, Look> declaredFrame("S004ReelLineEffect");
 static const engine::Class<S004ReelMachine, KitReelMachine> declared("S004ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S004ReelMachine::arrReelLineEffect);
   c.field("YellowLineEff", &S004ReelMachine::YellowLineEff);
   c.method("OnStartFreeGame", &S004ReelMachine::OnStartFreeGame);
   c.method("OnEndBonusOrFreeGame", &S004ReelMachine::OnEndBonusOrFreeGame);

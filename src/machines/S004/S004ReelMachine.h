@@ -19,12 +19,11 @@ class S004ReelLineEffect : public Look {
   enum class EffectType { None, Candy, Jackpot, RainbowStop };
   S004ReelLineEffect();
   void Show(StateValue effect) override;
-  void Hide() { setActive(false); }
 };
 
 // Three reels on which sweets and gaps take turns, with candies on some of the sweets. The main set plays the
 // base game, the free games and most bonus games; further ones are the boxes of the girl's game.
-class S004ReelMachine : public KitReelMachine {
+class S004ReelMachine : public ReelsOf<S004> {
  public:
   enum class States {
     Ready,
@@ -47,9 +46,8 @@ class S004ReelMachine : public KitReelMachine {
   using StopOrder = std::vector<int>;  // reels as they stop, one after the other
   static const StopOrder arr123, arr132, arr213, arr231, arr312, arr321;
 
-  S004ReelMachine() : KitReelMachine(setData()) {}
+  S004ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
-  S004& root() const;
 
   void Init(Slot& slot, int index, int payLines) override;
   void RandomReelSymbols(int mode) override;
@@ -79,8 +77,7 @@ class S004ReelMachine : public KitReelMachine {
   float nextWait(int reel) override;
   std::string spinSound() const override;
 
-  StopOrder arrNextIndex = arr123;  // of the next spin; reels that it doesn't name stand still
-  std::vector<engine::Ref<S004ReelLineEffect>> arrReelLineEffect;
+  StopOrder arrNextIndex = arr123;            // of the next spin; reels that it doesn't name stand still
   engine::Ref<engine::Object> YellowLineEff;  // round a box whose turn it is to stop
   bool isBonusGameBigWin = false;             // as the last bonus game ended
 
@@ -100,7 +97,6 @@ class S004ReelMachine : public KitReelMachine {
 
  private:
   S004UIInterface& stage() const;
-  S004UIInformation& bar() const;
   S004BonusGame& game() const;  // that plays
   bool isBonusSpin() const;
   void hideWilds();

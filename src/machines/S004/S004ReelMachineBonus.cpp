@@ -14,7 +14,7 @@
 namespace tessarine {
 
 S004BonusGame& S004ReelMachine::game() const {
-  return root().arrBonusGames.front()->GetGame();
+  return machine().arrBonusGames.front()->GetGame();
 }
 
 // ---- a spin ----
@@ -77,7 +77,7 @@ void S004ReelMachine::ShowWinLineAndSymbol(bool isHeard) {
   if (!IsWin()) return;
   if (isHeard) soundWin();
   ShowAllWinLineAndSymbol();
-  root().OnWinEffect();
+  machine().OnWinEffect();
 }
 
 // ---- the girl's boxes ----
@@ -101,7 +101,7 @@ void S004ReelMachine::bonusReelsRest() {
     game().SetEndResult();
     return;
   }
-  S004ReelMachine& next = root().GetReelMachine(reelSetIndex - 1);
+  S004ReelMachine& next = machine().GetReelMachine(reelSetIndex - 1);
   YellowLineEff->setActive(false);
   if (next.YellowLineEff) next.YellowLineEff->setActive(true);
   game().Result(*this, true);

@@ -12,13 +12,8 @@
 namespace tessarine {
 
 const SymbolLook& S004Symbol::data() {
-  static const SymbolLook look{.acts = {{States::Base, {clip("SymbolBase")}},
-                                        {States::Spin, {clip("SymbolSpin")}},
-                                        {States::PreWin, {clip("SymbolHit")}},
-                                        {States::On, {clip("SymbolOn")}},
-                                        {States::Off, {clip("SymbolOff")}},
-                                        {States::Win, {clip("SymbolWin")}}},
-                               .repeated = SymbolLook::Repeated::Anew};
+  static const SymbolLook look =
+      clipLook({.acts = {{States::PreWin, {clip("SymbolHit")}}}, .repeated = SymbolLook::Repeated::Anew});
   return look;
 }
 

@@ -35,17 +35,9 @@ void S005::Init() {
   ResolutionSet();
 }
 
-S005UIInformation& S005::bar() const {
-  return static_cast<S005UIInformation&>(ticker());
-}
-
-S005ReelMachine& S005::reels() const {
-  return static_cast<S005ReelMachine&>(*reelMachine);
-}
-
 void S005::OnClickReelStopButton(int reel) {
   Debug::Log("Slot.OnClickReelStopButton()::...");
-  bar().PressToStop();
+  ticker().PressToStop();
   reels().OnClickReelStopButton(reel);
 }
 

@@ -9,16 +9,14 @@ class S005UIInformation;
 
 // A game show. The player stops each reel himself; three cases open a bonus in which he picks others, and
 // only there free games are won.
-class S005 : public KitSlot {
+class S005 : public SlotWith<S005ReelMachine, S005UIInformation> {
  public:
-  S005() : KitSlot(data()) {}
+  S005() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
   void ResolutionSet() override;
   void OnClickReelStopButton(int reel);
-  S005UIInformation& bar() const;
-  S005ReelMachine& reels() const;
 
   engine::Ref<S005BonusGame> bonusGame;
 

@@ -35,7 +35,7 @@ void S005BonusGame::open(IWebResponse&) {
 
 void S005BonusGame::OnShowRingCases() {
   ringCases->setActive(true);
-  slot_->bar().PickACase();
+  slot_->ticker().PickACase();
   hostess->play("Present");
 }
 

@@ -72,10 +72,6 @@ const ReelSetData& S005ReelMachine::setData() {
   return data;
 }
 
-S005& S005ReelMachine::root() const {
-  return static_cast<S005&>(machine());
-}
-
 // ---- a spin ----
 
 void S005ReelMachine::Spin() {
@@ -105,9 +101,7 @@ void S005ReelMachine::OnResponseSuccess() {
 }
 
 void S005ReelMachine::play() {
-  const bool isJackpotShown = EqualsState(States::WinJackpot);
   KitReelMachine::play();
-  if (isJackpotShown && EqualsState(States::Ready)) darken();
   if (!EqualsState(States::Spin) || !isManualStopReel) return;
   stopTimer += engine::Clock::delta();
   if (stopTimer < patience || !isReadyToStopReels) return;
@@ -191,7 +185,7 @@ void S005ReelMachine::hearStop(int reel) {
 }
 
 void S005ReelMachine::allReelsRest() {
-  if (!isFreeSpin()) root().ticker().GoodLuck();
+  if (!isFreeSpin()) machine().ticker().GoodLuck();
   KitReelMachine::allReelsRest();
 }
 
@@ -223,14 +217,14 @@ void S005ReelMachine::awaitSpecial(int landed) {
     return;
   }
   jewelLineEffect->ShowSpecialSymbol((*next)->index);
-  root().neonsignEffect->Show(reelSetInfo->HasBonusGameSymbol ? Sign::BonusSymbol : Sign::JackpotSymbol);
-  if (!std::exchange(isPlayRainbowSound, true)) SoundManager::Instance().Play("se_rainbow", true);
+  machine().neonsignEffect->Show(reelSetInfo->HasBonusGameSymbol ? Sign::BonusSymbol : Sign::JackpotSymbol);
+  startRainbow(1, true);
 }
 
 void S005ReelMachine::endTeaser() {
   if (!endRainbow()) return;
   jewelLineEffect->Show(S005JewelLineEffect::State::Base);
-  if (reelSetInfo->SpecialSymbolCount < reelCols) root().HideNeonsign();  // else it goes on to the win
+  if (reelSetInfo->SpecialSymbolCount < reelCols) machine().HideNeonsign();  // else it goes on to the win
 }
 
 // ---- the result ----
@@ -269,7 +263,7 @@ void S005ReelMachine::presentFreeGames() {
 // One for each reel that shows a free symbol.
 engine::Routine S005ReelMachine::addFreeGames() {
   lightReels(Frame::FreeSymbolWin);
-  root().neonsignEffect->Show(Sign::FreeSymbol);
+  machine().neonsignEffect->Show(Sign::FreeSymbol);
   ShowWinSymbol(SymbolType::Free);
   int added = 0;
   for (int reel = 0; reel < reelCols && added < gamesWon(); ++reel) {
@@ -281,10 +275,10 @@ engine::Routine S005ReelMachine::addFreeGames() {
     const auto& plus = arrGoFreeGamePlus.at(reel);
     plus->setWorldPosition(cell->object().worldPosition());
     plus->setActive(true);
-    root().bar().AwardFreeGames(++added);
+    machine().ticker().AwardFreeGames(++added);
   }
   co_await engine::seconds(0.5f);
-  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 1, 0, true);
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 1, 0, true);
   co_await engine::seconds(1);
   seen(Ready::FeatureOver);
 }
@@ -297,22 +291,22 @@ void S005ReelMachine::presentBonus() {
 engine::Routine S005ReelMachine::openBonus() {
   playSound("me_pickstart");
   lightReels(Frame::BonusSymbolWin);
-  root().neonsignEffect->Show(Sign::BonusSymbolWin);
-  root().ticker().Congratulations(0);
+  machine().neonsignEffect->Show(Sign::BonusSymbolWin);
+  machine().ticker().Congratulations(0);
   ShowWinSymbol(SymbolType::Bonus);
   co_await engine::seconds(1);
   ChangeWinSymbol(Symbol::States::Win);
   co_await engine::seconds(1);
   darken();
-  root().neonsignEffect->Show(Sign::FreeSpin);
-  root().bonusGame->ShowBonusGame();
+  machine().neonsignEffect->Show(Sign::FreeSpin);
+  machine().bonusGame->ShowBonusGame();
 }
 
 // ---- lights ----
 
 void S005ReelMachine::lightReels(StateValue effect) {
-  root().bonusGame->hostess->play("Cheer");
-  for (const auto& light : arrReelLineEffect) light->Show(effect);
+  machine().bonusGame->hostess->play("Cheer");
+  AllChangeReelLineEffect(effect);
 }
 
 void S005ReelMachine::lightWin(bool) {
@@ -362,12 +356,11 @@ void S005ReelMachine::ShowAllWinLineAndSymbol() {
 // ---- what clips of the template may ask for ----
 
 void S005ReelMachine::OnEndBonusOrFreeGame() {
-  root().free.goOn();
+  machine().free.goOn();
 }
 
 static const engine::Class<S005Reel, BlankReel> declaredReel("S005Reel");
 static const engine::Class<S005ReelMachine, KitReelMachine> declared("S005ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S005ReelMachine::arrReelLineEffect);
   c.field("arrGoFreeGamePlus", &S005ReelMachine::arrGoFreeGamePlus);
   c.field("goPayLines", &S005ReelMachine::goPayLines);
   c.field("arrStopButtons", &S005ReelMachine::arrStopButtons);

@@ -8,7 +8,6 @@
 
 namespace tessarine {
 
-class Look;
 class S005;
 class S005JewelLineEffect;
 class S005PayTableEffect;
@@ -16,9 +15,9 @@ class S005ReelEffect;
 
 // Three reels, each with a stop button of its own. Who presses none sees them stop by themselves after a
 // while, one after the other as in auto-play.
-class S005ReelMachine : public KitReelMachine {
+class S005ReelMachine : public ReelsOf<S005> {
  public:
-  S005ReelMachine() : KitReelMachine(setData()) {}
+  S005ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Spin() override;
@@ -45,7 +44,6 @@ class S005ReelMachine : public KitReelMachine {
 
   void OnEndBonusOrFreeGame();
 
-  std::vector<engine::Ref<Look>> arrReelLineEffect;            // the light round each reel
   std::vector<engine::Ref<engine::Object>> arrGoFreeGamePlus;  // on a symbol that adds a free game
   std::vector<engine::Ref<engine::Object>> goPayLines;         // a picture for each
   std::vector<engine::Ref<engine::Button>> arrStopButtons;     // below each reel
@@ -62,9 +60,9 @@ class S005ReelMachine : public KitReelMachine {
   void lightWin(bool isBig) override;
   void winCounted() override { seen(Ready::WinCounted); }  // the lines stay
   void seen(Ready next) override;
+  void jackpotSeen() override { darken(); }
 
  private:
-  S005& root() const;
   bool isSpecial(int reel) const;
   void hearStop(int reel);
   engine::Ref<Reel> nextReel() const;

@@ -75,7 +75,7 @@ void S005RingCases::OnPressCase(int index) {
   if (prize.kind == Empty) {
     isSoldOut = true;
     slot_->HideNeonsign();
-    slot_->bar().SkipBonusCount();
+    slot_->ticker().SkipBonusCount();
     run(SoldOut());
     return;
   }
@@ -103,16 +103,16 @@ void S005RingCases::win(const Prize& prize) {
 }
 
 void S005RingCases::showTotal() {
-  slot_->bar().ShowBonusWinOrFreeCount(slotInfo().FreeGamesTotalPayout, slotInfo().FreeGamesCount);
+  slot_->ticker().ShowBonusWinOrFreeCount(slotInfo().FreeGamesTotalPayout, slotInfo().FreeGamesCount);
 }
 
 // First the prize, then what it adds up to, unless the next case comes before.
 engine::Routine S005RingCases::tell(Prize prize) {
   co_await engine::seconds(1);
   if (prize.kind == FreeGames) {
-    slot_->bar().ShowBonusFreeGames(static_cast<int>(prize.value));
+    slot_->ticker().ShowBonusFreeGames(static_cast<int>(prize.value));
   } else {
-    slot_->bar().ShowBonusCredits(prize.value * slotInfo().Bet);
+    slot_->ticker().ShowBonusCredits(prize.value * slotInfo().Bet);
   }
   co_await engine::seconds(2);
   showTotal();
@@ -136,7 +136,7 @@ engine::Routine S005RingCases::LastCase() {
 
 engine::Routine S005RingCases::SoldOut() {
   co_await engine::seconds(1);
-  if (count < prizes_.size()) slot_->bar().SoldOut();
+  if (count < prizes_.size()) slot_->ticker().SoldOut();
   for (std::size_t i = 0; i < arrAnimators.size() && count < prizes_.size(); ++i) {
     if (arrAnimators[i]->getInteger("Kind") != Closed) continue;
     write(i, prizes_[count++], {0.5f, 0.5f, 0.5f, 1});

@@ -32,10 +32,6 @@ const RoundData& S008::data() {
   return data;
 }
 
-S008ReelMachine& S008::reels() const {
-  return static_cast<S008ReelMachine&>(*reelMachine);
-}
-
 void S008::initMeters() {
   uiInterface->ShowPrizes();
 }

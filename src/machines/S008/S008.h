@@ -8,7 +8,7 @@ class S008ReelMachine;
 
 // An auction by the lake. In free games paddles fill the rows of a board, each of which pays as it is
 // stamped; and every number of jackpot symbols wins a jackpot of its own.
-class S008 : public KitSlot {
+class S008 : public SlotWith<S008ReelMachine> {
  public:
   enum class States {
     None,
@@ -22,7 +22,7 @@ class S008 : public KitSlot {
     BonusGamesBigWin,
     ReadyPopup = 1000
   };
-  S008() : KitSlot(data()) {}
+  S008() : SlotWith(data()) {}
   static const RoundData& data();
 
   void ChangeBetting(int index) override;
@@ -31,7 +31,6 @@ class S008 : public KitSlot {
   WinType GetJackpotType(int count) const override;
   void restartMeter(int index) override;
   void OnClickReelStopButton(int reel);  // its reels have none
-  S008ReelMachine& reels() const;
 
   engine::Ref<S008Interface> uiInterface;
 

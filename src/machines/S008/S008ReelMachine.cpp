@@ -42,14 +42,10 @@ const ReelSetData& S008ReelMachine::setData() {
   return data;
 }
 
-S008& S008ReelMachine::root() const {
-  return static_cast<S008&>(machine());
-}
-
 void S008ReelMachine::Spin() {
   isAllReelBounceDown = false;
   endTeaser();
-  root().uiInterface->ClearJackpots();
+  machine().uiInterface->ClearJackpots();
   KitReelMachine::Spin();
 }
 
@@ -58,7 +54,7 @@ void S008ReelMachine::Spin() {
 // A jackpot stays on its meter until it has been celebrated.
 void S008ReelMachine::OnResponseSuccess() {
   KitReelMachine::OnResponseSuccess();
-  if (!slotInfo().IsWinJackpot) root().uiInterface->ShowPrizes();
+  if (!slotInfo().IsWinJackpot) machine().uiInterface->ShowPrizes();
 }
 
 // Paddles count from the window on that opens their board.
@@ -81,7 +77,7 @@ void S008ReelMachine::winJackpot() {
 // ---- the result ----
 
 void S008ReelMachine::present() {
-  root().HideNeonsign();
+  machine().HideNeonsign();
   KitReelMachine::present();
 }
 
@@ -92,7 +88,7 @@ void S008ReelMachine::lightJackpot() {
 
 void S008ReelMachine::presentFreeGames() {
   playSound("se_win");
-  root().neonsignEffect->Show(Sign::BonusSymbolWin);
+  machine().neonsignEffect->Show(Sign::BonusSymbolWin);
   ShowWinSymbol(SymbolType::Free);
   ChangeState(States::WinBonusGames);
   run(OpenBoard());
@@ -101,11 +97,11 @@ void S008ReelMachine::presentFreeGames() {
 // It may be there already.
 engine::Routine S008ReelMachine::OpenBoard() {
   co_await engine::seconds(3);
-  if (!isFreeSpin()) root().free.start(gamesWon());
-  root().startFreeMusic();
-  root().uiInterface->Show(S008Interface::GameType::BonusGame);
-  while (root().uiInterface->moves()) co_await engine::nextFrame();
-  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut", false, 1, 0, false);
+  if (!isFreeSpin()) machine().free.start(gamesWon());
+  machine().startFreeMusic();
+  machine().uiInterface->Show(S008Interface::GameType::BonusGame);
+  while (machine().uiInterface->moves()) co_await engine::nextFrame();
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut", false, 1, 0, false);
   ChangeWinSymbol(Symbol::States::Win);
   co_await engine::seconds(1.3f);
   seen(Ready::FeatureOver);
@@ -123,13 +119,13 @@ void S008ReelMachine::presentBonus() {
 // They go onto the board one after the other. Then the stamp follows them there, and hits every row that has
 // become full.
 engine::Routine S008ReelMachine::Paddle() {
-  S008Interface& board = *root().uiInterface;
+  S008Interface& board = *machine().uiInterface;
   const auto shine = run(SpecialSymbolWinEffect(SymbolType::Paddle));
   co_await engine::seconds(1);
   int paddles = board.paddles();
   for (int i = countOf(SymbolType::Paddle); i > 0 && board.TakePaddle(); --i) {
     playSound("se_paddle");
-    root().neonsignEffect->Show(Sign::Win);
+    machine().neonsignEffect->Show(Sign::Win);
     co_await engine::seconds(0.3f);
   }
   for (; board.stampsDue() > 0; ++paddles) {
@@ -138,7 +134,7 @@ engine::Routine S008ReelMachine::Paddle() {
   }
   stop(shine);
   co_await engine::seconds(1);
-  root().HideNeonsign();
+  machine().HideNeonsign();
   seen(Ready::FeatureOver);
 }
 
@@ -153,9 +149,9 @@ engine::Routine S008ReelMachine::SpecialSymbolWinEffect(int symbol) {
 
 void S008ReelMachine::stampRow() {
   playSound("se_stamp1");
-  root().neonsignEffect->Show(Sign::Win);
-  slotInfo().FreeGamesTotalPayout += root().uiInterface->StampRow();
-  root().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
+  machine().neonsignEffect->Show(Sign::Win);
+  slotInfo().FreeGamesTotalPayout += machine().uiInterface->StampRow();
+  machine().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
 }
 
 // ---- while something may come ----
@@ -199,7 +195,7 @@ void S008ReelMachine::CheckReelLineEffect(int reel) {
     tease(reel);
   }
   if (mayCome(reel)) {
-    arrReelLineEffect.at(reel + 1)->Show(Frame::Rainbow);
+    showFrame(reel + 1, Frame::Rainbow);
   } else if (hasCome) {
     if (isSpecial || IsLastReel(reel)) playSound("me_congratulations");
     stopSound("se_rainbow");
@@ -212,7 +208,7 @@ void S008ReelMachine::CheckReelLineEffect(int reel) {
 void S008ReelMachine::tease(int reel) {
   const bool isFree = reelSetInfo->HasFreeGameSymbol, isFirst = specialReels(reel) == 1;
   if (isFirst) {
-    root().neonsignEffect->Show(isFree ? Sign::BonusSymbol : Sign::JackpotSymbol);
+    machine().neonsignEffect->Show(isFree ? Sign::BonusSymbol : Sign::JackpotSymbol);
     for (int i = 0; i < reel; ++i) reels[i]->ChangeAllSymbolState(Symbol::States::Off);
   }
   if (mayCome(reel) && (isFree || isFirst)) SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, !isFree);
@@ -247,11 +243,11 @@ void S008ReelMachine::CheckReelLineJackpotEffect(int reel) {
   if (GetSymbol(reel, SymbolType::Jackpot)) {
     playSound("se_stamp1");
     if (count > 1) playSound("se_stamp2");
-    root().uiInterface->StampJackpot(count);
+    machine().uiInterface->StampJackpot(count);
   }
   if (!IsLastReel(reel)) return;
-  root().uiInterface->EndJackpots(count);
-  root().neonsignEffect->Show(Sign::BigWinOrJackpotWin);
+  machine().uiInterface->EndJackpots(count);
+  machine().neonsignEffect->Show(Sign::BigWinOrJackpotWin);
 }
 
 void S008ReelMachine::OnClickStopButton() {
@@ -266,14 +262,12 @@ void S008ReelMachine::SetForcedStopReels() {
   if (info.IsWinFreeGames) {
     glow(SymbolType::Free, lastReelIndex);
   } else if (info.IsWinJackpot) {
-    root().uiInterface->StampJackpot(jackpotCount);
-    root().uiInterface->EndJackpots(jackpotCount);
+    machine().uiInterface->StampJackpot(jackpotCount);
+    machine().uiInterface->EndJackpots(jackpotCount);
   }
   if (info.IsWinFreeGames || info.IsWinJackpot) playSound("me_congratulations");
 }
 
-static const engine::Class<S008ReelMachine, KitReelMachine> declared("S008ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S008ReelMachine::arrReelLineEffect);
-});
+static const engine::Class<S008ReelMachine, KitReelMachine> declared("S008ReelMachine", [](auto& c) {});
 
 }  // namespace tessarine

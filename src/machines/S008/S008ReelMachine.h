@@ -1,14 +1,11 @@
 #pragma once
-#include <vector>
-
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
 class S008;
-class S008ReelLineEffect;
 
-class S008ReelMachine : public KitReelMachine {
+class S008ReelMachine : public ReelsOf<S008> {
  public:
   enum class States {
     Ready,
@@ -28,7 +25,7 @@ class S008ReelMachine : public KitReelMachine {
     WinPaddleEffect,
     ReadyPopup = 1000
   };
-  S008ReelMachine() : KitReelMachine(setData()) {}
+  S008ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Spin() override;
@@ -40,7 +37,6 @@ class S008ReelMachine : public KitReelMachine {
   void SetForcedStopReels() override;
   void CheckReelLineEffect(int reel) override;
 
-  std::vector<engine::Ref<S008ReelLineEffect>> arrReelLineEffect;
   int jackpotCount = 0;              // symbols in the window
   bool isAllReelBounceDown = false;  // the last reel falls
 
@@ -53,7 +49,6 @@ class S008ReelMachine : public KitReelMachine {
   void presentBonus() override;
 
  private:
-  S008& root() const;
   int specialReels(int reel) const;  // with free or jackpot symbols, up to this one
   bool mayCome(int reel) const;
   void tease(int reel);

@@ -30,10 +30,7 @@ const RoundData& S009::data() {
     round.freeGames.celebration = 1;
     round.afterBigWin.allFirst = true;
     round.afterNothing.prompt = 2.0f;
-    using Sign = S009NeonsignEffect::State;
-    round.sign = {
-        {Moment::Spin, Sign::None},   {Moment::FreeSpin, Sign::FreeSpin},         {Moment::Win, Sign::Win},
-        {Moment::FreeWin, Sign::Win}, {Moment::BigWin, Sign::BigWinOrJackpotWin}, {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<S009NeonsignEffect::State>();
     return round;
   }();
   return data;
@@ -42,10 +39,6 @@ const RoundData& S009::data() {
 void S009::Init() {
   KitSlot::Init();
   BonusGame->Init(*this);
-}
-
-S009UIInformation& S009::bar() const {
-  return static_cast<S009UIInformation&>(ticker());
 }
 
 void S009::play() {
@@ -62,7 +55,7 @@ void S009::play() {
 void S009::showReward() {
   stopMusic();
   playSound("me_bonusend");
-  bar().SetBonusWinCredit(slotInfo().FreeGamesTotalPayout);
+  ticker().SetBonusWinCredit(slotInfo().FreeGamesTotalPayout);
   GamePlayEffect->play("BonusGameWin");
 }
 

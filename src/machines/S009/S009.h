@@ -6,10 +6,11 @@
 namespace tessarine {
 
 class S009BonusGame;
+class S009ReelMachine;
 class S009UIInformation;
 
 // A duel at noon. Its lines are plain; three guns open a shooting bonus, and only there free games are won.
-class S009 : public KitSlot {
+class S009 : public SlotWith<S009ReelMachine, S009UIInformation> {
  public:
   enum class States {
     None,
@@ -23,13 +24,12 @@ class S009 : public KitSlot {
     FreeGamesBigWin,
     ReadyPopup = 1000
   };
-  S009() : KitSlot(data()) {}
+  S009() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
   void showReward();         // of the bonus and its free games, on the backdrop
   float rewardTime() const;  // seconds
-  S009UIInformation& bar() const;
 
   engine::Ref<engine::Animator> GamePlayEffect;  // the backdrop
   engine::Ref<engine::ClipPlayer> Girl;

@@ -27,13 +27,9 @@ void S009BonusGame::Init(S009& machine) {
   slot_ = &machine;
   slot_->GamePlayEffect->onEnter = {this, [this](const std::string& state) {
                                       if (state == "BonusIdle")
-                                        reels().ChangeState(S009ReelMachine::States::BonusGameUpdate);
+                                        slot_->reels().ChangeState(S009ReelMachine::States::BonusGameUpdate);
                                     }};
   ChangeState(States::Ready);
-}
-
-S009ReelMachine& S009BonusGame::reels() const {
-  return static_cast<S009ReelMachine&>(*slot_->reelMachine);
 }
 
 // ---- the prizes ----
@@ -97,17 +93,17 @@ void S009BonusGame::GameUpdate() {
 }
 
 void S009BonusGame::acceptShots() {
-  slot_->bar().PressSymbol();
+  slot_->ticker().PressSymbol();
   slot_->neonsignEffect->Show(Sign::BonusWin);
-  reels().ChangeWinSymbol(Symbol::States::PreWin);
-  reels().acceptShots(true);
+  slot_->reels().ChangeWinSymbol(Symbol::States::PreWin);
+  slot_->reels().acceptShots(true);
   ChangeState(States::TouchReady);
 }
 
 bool S009BonusGame::OnClickSymbol() {
   if (!EqualsState(States::TouchReady) || fired_ >= slotInfo().FreeGamesSubCount) return false;
   run(Shot(targets_[fired_++]));
-  if (fired_ == slotInfo().FreeGamesSubCount) reels().acceptShots(false);
+  if (fired_ == slotInfo().FreeGamesSubCount) slot_->reels().acceptShots(false);
   return true;
 }
 
@@ -126,7 +122,7 @@ engine::Routine S009BonusGame::Shot(engine::Ref<S009BonusItem> target) {
   if (target->type == Prize::FreeSpin) {
     slot_->ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freeconut.mp3", true, 1, 0, false);
   } else {
-    slot_->bar().SetFreeWin(slotInfo().FreeGamesTotalPayout);
+    slot_->ticker().SetFreeWin(slotInfo().FreeGamesTotalPayout);
   }
   if (++seen_ < slotInfo().FreeGamesSubCount) co_return;
   co_await engine::seconds(1);
@@ -185,7 +181,7 @@ void S009BonusGame::endBonus() {
   } else {
     after(object(), 3, {slot_.get(), &KitSlot::OnFreeWinPopupButton});
   }
-  reels().ChangeState(S009ReelMachine::States::BonusGameEnd);
+  slot_->reels().ChangeState(S009ReelMachine::States::BonusGameEnd);
   ChangeState(States::Ready);
 }
 

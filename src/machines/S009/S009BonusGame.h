@@ -9,7 +9,6 @@ namespace tessarine {
 
 class S009;
 class S009BonusItem;
-class S009ReelMachine;
 struct IWebResponse;
 
 // Eight targets, and a shot for each special symbol that has opened the bonus. The server decides what the
@@ -26,7 +25,6 @@ class S009BonusGame : public MonoState {
   std::vector<engine::Ref<S009BonusItem>> ItemList;
 
  private:
-  S009ReelMachine& reels() const;
   void OnPickResponseSuccess(IWebResponse& answer);
   void giveUp();
   void acceptShots();

@@ -31,6 +31,7 @@ const ReelSetData& S009ReelMachine::setData() {
     set.free = {};
     set.bonus = {.symbol = SymbolType::Bonus, .inFreeGames = false};
     set.jackpot.inFreeGames = false;
+    set.jackpotRests = true;
     set.countsGamesApart = true;  // in the bonus: lines beside its symbols pay too
     set.payLines.depth = 3;
     set.counter.place = {0, -330};
@@ -42,10 +43,6 @@ const ReelSetData& S009ReelMachine::setData() {
     return set;
   }();
   return data;
-}
-
-S009& S009ReelMachine::root() const {
-  return static_cast<S009&>(machine());
 }
 
 void S009ReelMachine::play() {
@@ -63,12 +60,8 @@ void S009ReelMachine::play() {
     case States::WinBonus:
       if (WaitForSeconds(2)) openBonus();
       break;
-    case States::WinJackpot:
-      KitReelMachine::play();
-      if (EqualsState(States::Ready)) ChangeAllSymbolState(Symbol::States::Base);
-      break;
     case States::BonusGameUpdate:
-      root().BonusGame->GameUpdate();
+      machine().BonusGame->GameUpdate();
       break;
     case States::BonusGameEnd:
       closeBonus();
@@ -100,9 +93,9 @@ void S009ReelMachine::presentBonus() {
   PaylineReset();
   playSound("se_specialstop");
   playSound("me_congratulation");
-  root().ticker().Congratulations(0);
-  root().Girl->play("Action_Re");
-  root().showSign(RoundData::Moment::Win);
+  machine().ticker().Congratulations(0);
+  machine().Girl->play("Action_Re");
+  machine().showSign(RoundData::Moment::Win);
   ShowWinSymbol(SymbolType::Bonus);
   ChangeWinSymbol(Symbol::States::Win);
   enter(States::WinBonus);
@@ -112,14 +105,14 @@ void S009ReelMachine::openBonus() {
   slotInfo().IsWinBonusGames = false;
   slotInfo().IsRemainBonusGames(true);
   ChangeState(States::WinBonusEffect);
-  root().GamePlayEffect->setTrigger("IsBonusGameStart");
-  root().BonusGame->OnRequestServerData();
+  machine().GamePlayEffect->setTrigger("IsBonusGameStart");
+  machine().BonusGame->OnRequestServerData();
 }
 
 void S009ReelMachine::closeBonus() {
-  root().startMusic();
-  root().Girl->play("Idle_Re");
-  root().HideNeonsign();
+  machine().startMusic();
+  machine().Girl->play("Idle_Re");
+  machine().HideNeonsign();
   PaylineReset();
   ChangeAllSymbolState(Symbol::States::Base);
   ChangeState(States::Ready);
@@ -133,7 +126,7 @@ void S009ReelMachine::acceptShots(bool accept) {
 
 // What the reels have promised is taken back.
 void S009ReelMachine::presentNothing() {
-  if (!isFreeSpin()) root().HideNeonsign();
+  if (!isFreeSpin()) machine().HideNeonsign();
   ChangeAllSymbolState(Symbol::States::Base);
   KitReelMachine::presentNothing();
 }
@@ -152,15 +145,14 @@ void S009ReelMachine::reelLands(KitReel& reel) {
 
 void S009ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
-  root().HideNeonsign();
+  machine().HideNeonsign();
   endTeaser();
 }
 
 void S009ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  const auto place = static_cast<std::size_t>(reel);
-  arrReelLineEffect.at(place)->setActive(false);
-  const bool isSpecial = reelSetInfo->arrSpecialSymbol.at(place);
+  lights.at(reel)->setActive(false);
+  const bool isSpecial = reelSetInfo->arrSpecialSymbol.at(reel);
   if (isSpecial && reelSetInfo->HasBonusGameSymbol) {
     bonusLands(reel);
   } else if (isSpecial && reelSetInfo->HasJackpotSymbol) {
@@ -174,7 +166,7 @@ void S009ReelMachine::bonusLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
   if (reel <= 2 && count == 1) startTeaser(reel);
   if (scatterMayCome(reel, count)) {
-    root().neonsignEffect->Show(Sign::Move);
+    machine().neonsignEffect->Show(Sign::Move);
     tease(reel, SymbolType::Bonus);
   } else if (count >= 3) {
     endRainbow();
@@ -185,7 +177,7 @@ void S009ReelMachine::jackpotLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
   if (reel == 0) startTeaser(reel);
   if (jackpotMayCome(reel, count)) {
-    root().neonsignEffect->Show(Sign::JackpotSymbol);
+    machine().neonsignEffect->Show(Sign::JackpotSymbol);
     tease(reel, SymbolType::Jackpot);
   } else if (slotInfo().IsWinJackpot) {
     ShowWinSymbol(reel, SymbolType::Jackpot, Symbol::States::On, Symbol::States::Off);
@@ -200,15 +192,15 @@ void S009ReelMachine::otherLands(int reel) {
   if (reelSetInfo->HasBonusGameSymbol && scatterMayCome(reel, reelSetInfo->SpecialSymbolCount)) {
     awaitNext(reel);
   } else {
-    if (reelSetInfo->HasJackpotSymbol) root().HideNeonsign();
+    if (reelSetInfo->HasJackpotSymbol) machine().HideNeonsign();
     endTeaser();
   }
 }
 
 // The reels before this one step back.
 void S009ReelMachine::startTeaser(int reel) {
-  SpecialCheck = isPlayRainbowSound = true;
-  SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, false);
+  SpecialCheck = true;
+  startRainbow(0.7f);
   for (int i = 0; i < reel; ++i) reels.at(i)->ChangeAllSymbolState(Symbol::States::Off);
 }
 
@@ -219,15 +211,14 @@ void S009ReelMachine::tease(int reel, int symbol) {
 }
 
 void S009ReelMachine::awaitNext(int reel) {
-  const auto next = static_cast<std::size_t>(reel) + 1;
-  arrReelLineEffect.at(next)->setActive(true);
-  reels.at(next)->isSpinDelay = true;
+  lights.at(reel + 1)->setActive(true);
+  reels.at(reel + 1)->isSpinDelay = true;
 }
 
 void S009ReelMachine::endTeaser() {
   endRainbow();
   SpecialCheck = false;
-  for (const auto& light : arrReelLineEffect) light->setActive(false);
+  for (const auto& light : lights) light->setActive(false);
 }
 
 // ---- what clips and buttons of a template may ask for ----
@@ -238,18 +229,18 @@ void S009ReelMachine::OnStartFreeGame() {
   slotInfo().IsRemainFreeGames(true);
   ChangeAllSymbolState(Symbol::States::Base);
   ChangeState(States::Ready);
-  root().ChangeState(S009::States::AutoPlay);
+  machine().ChangeState(S009::States::AutoPlay);
 }
 
 void S009ReelMachine::OnEndBonusOrFreeGame() {
   if (slotInfo().FreeGamesCount > 0) {
-    root().ChangeState(S009::States::AutoPlay);
+    machine().ChangeState(S009::States::AutoPlay);
     return;
   }
   slotInfo().IsRemainFreeGames(false);
-  root().startMusic();
+  machine().startMusic();
   playSound("me_freeend");
-  root().ChangeState(S009::States::FreeGamesResult);
+  machine().ChangeState(S009::States::FreeGamesResult);
 }
 
 void S009ReelMachine::OnClickReelStopButton(int reel) {
@@ -274,7 +265,7 @@ void S009ReelMachine::ChangeAllSymbolOff() {
 }
 
 static const engine::Class<S009ReelMachine, KitReelMachine> declared("S009ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S009ReelMachine::arrReelLineEffect);
+  c.field("lights", &S009ReelMachine::lights);
   c.method("OnStartFreeGame", &S009ReelMachine::OnStartFreeGame);
   c.method("OnEndBonusOrFreeGame", &S009ReelMachine::OnEndBonusOrFreeGame);
   c.method("OnClickReelStopButton", &S009ReelMachine::OnClickReelStopButton);

@@ -7,7 +7,7 @@ namespace tessarine {
 
 class S009;
 
-class S009ReelMachine : public KitReelMachine {
+class S009ReelMachine : public ReelsOf<S009> {
  public:
   enum class States {
     Ready,
@@ -27,7 +27,7 @@ class S009ReelMachine : public KitReelMachine {
     WinLineEffect,
     ReadyPopup = 1000
   };
-  S009ReelMachine() : KitReelMachine(setData()) {}
+  S009ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Init(Slot& slot, int index, int payLines) override;
@@ -45,8 +45,8 @@ class S009ReelMachine : public KitReelMachine {
   void ShowBonusSymbolAnimation(int state);
   void ChangeAllSymbolOff();
 
-  std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
-  bool SpecialCheck = false;                                   // something may come
+  std::vector<engine::Ref<engine::Object>> lights;  // the light round each reel
+  bool SpecialCheck = false;                        // something may come
 
  protected:
   void play() override;
@@ -56,7 +56,6 @@ class S009ReelMachine : public KitReelMachine {
   void lightWin(bool isBig) override;
 
  private:
-  S009& root() const;
   void openBonus();
   void closeBonus();
   void bonusLands(int reel);

@@ -18,7 +18,6 @@ const CoastData& S010::data() {
     round.start = {};
     round.endsAutoPlayLate = true;
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
-    round.afterJackpot.prompt = 5.0f;
     round.music.name = "bgm_basic.mp3";
     round.freeGames.music.volume = 0.4f;
     round.freeGames.total = round.freeGames.boostedTotal = 2;
@@ -30,6 +29,8 @@ const CoastData& S010::data() {
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 7, 20, 21, 23}, .free = {0, 1, 2, 3, 4, 5, 6, 7, 20}};
     set.stop.snap = ReelSetData::Stop::Snap::Never;
     set.jackpotSound = "se_congratulation";
+    set.jackpotRests = true;
+    set.freeRest = 1;
     set.allSound = true;
     return coast;
   }();

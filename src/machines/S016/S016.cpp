@@ -2,7 +2,6 @@
 
 #include "engine/Class.h"
 
-#include "foundation/SoundManager.h"
 #include "machines/S016/S016Animator.h"
 #include "machines/S016/S016ReelMachine.h"
 #include "slot/SymbolType.h"
@@ -29,10 +28,6 @@ const RoundData& S016::data() {
     return round;
   }();
   return data;
-}
-
-S016ReelMachine& S016::reels() const {
-  return static_cast<S016ReelMachine&>(*reelMachine);
 }
 
 void S016::play() {

@@ -138,11 +138,11 @@ void S016Animator::StartMultiBonusEvent() {
 }
 
 void S016Animator::UIInformationPick() {
-  static_cast<S016UIInformation&>(reelMachine->root().ticker()).Pick();
+  reelMachine->machine().ticker().Pick();
 }
 
 void S016Animator::UIInformationMultiLine() {
-  UIInformation& ticker = reelMachine->root().ticker();
+  UIInformation& ticker = reelMachine->machine().ticker();
   ticker.HideAll();
   if (slotInfo().IsRemainFreeGames()) ticker.goMultiLineText->setActive(true);
 }

@@ -52,10 +52,6 @@ const ReelSetData& S016ReelMachine::setData() {
   return data;
 }
 
-S016& S016ReelMachine::root() const {
-  return static_cast<S016&>(machine());
-}
-
 void S016ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   freeWild->CreateWild();
@@ -66,44 +62,42 @@ void S016ReelMachine::Init(Slot& slot, int index, int payLines) {
 // Nothing has happened for so long that the father gets bored.
 void S016ReelMachine::step() {
   KitReelMachine::step();
-  if (root().CheckWinEvent || isFreeSpin() || hasGame() || EqualsState(States::ReadyPopup)) return;
+  if (machine().CheckWinEvent || isFreeSpin() || hasGame() || EqualsState(States::ReadyPopup)) return;
   checkTime += engine::Clock::delta();
   if (checkTime >= 90) uiAnimator->Wait();
-}
-
-bool S016ReelMachine::waits(float seconds, States next) {
-  if (!WaitForSeconds(seconds)) return true;
-  ChangeState(next);
-  return false;
 }
 
 void S016ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::WinFree:
-      if (waits(0.5f, States::WinFreeEnd)) break;
+      if (!WaitForSeconds(0.5f)) break;
+      ChangeState(States::WinFreeEnd);
       uiAnimator->SetCountActive(true);
       uiAnimator->StartFreeGame();
       ChangeWinSymbol(Symbol::States::Win);
       break;
     case States::WinFreeEnd:
-      if (waits(1.5f, States::FreeDrop)) break;
+      if (!WaitForSeconds(1.5f)) break;
+      ChangeState(States::FreeDrop);
       ReelLineEffectAllHide();
-      root().free.start(gamesWon());
+      machine().free.start(gamesWon());
       slotInfo().IsFreeGamesPlayBgm = false;  // each game has its own
       break;
     case States::FreeDrop:
-      if (waits(1.3f, States::FreeStart)) break;
+      if (!WaitForSeconds(1.3f)) break;
+      ChangeState(States::FreeStart);
       ChangeAllSymbolState(Symbol::States::Base);
-      root().ticker().CountFreeGames(gamesWon(), "se_freecount", false, 1, 0, true);
+      machine().ticker().CountFreeGames(gamesWon(), "se_freecount", false, 1, 0, true);
       break;
     case States::FreeStart:
-      waits(1.5f, States::FreePlay);
+      if (WaitForSeconds(1.5f)) ChangeState(States::FreePlay);
       break;
     case States::FreePlay:
-      if (!waits(1.5f, States::Ready)) root().free.goOn();
+      if (WaitForSeconds(1.5f)) nextFreeGame();
       break;
     case States::FreeResult:
-      if (waits(1, States::Ready)) break;
+      if (!WaitForSeconds(1)) break;
+      ChangeState(States::Ready);
       freeWaitTime = slotInfo().FreeGamesCount < 1 ? 1.0f : 0.0f;
       stopMusic();
       if (spinInfo.BonusGameNo == Game::MultiplierGame) {
@@ -113,36 +107,34 @@ void S016ReelMachine::play() {
       }
       break;
     case States::FreeEnd:
-      if (waits(freeWaitTime, States::Ready)) break;
+      if (!WaitForSeconds(freeWaitTime)) break;
       freeWild->Clear();
-      root().autoPlayTime = 0;
-      root().free.goOn();
+      machine().autoPlayTime = 0;
+      nextFreeGame();
       break;
     case States::FreeFinish:
       closeGame();
       break;
-    case States::WinJackpot:
-      KitReelMachine::play();
-      if (EqualsState(States::Ready)) ReelLineEffectAllHide();
-      break;
     case States::Bonus:
-      if (waits(2, States::Ready)) break;
+      if (!WaitForSeconds(2)) break;
+      ChangeState(States::Ready);
       PaylineReset();
       ShowAllTargetSymbol();
       run(TargetAttackEvent());
       break;
     case States::BonusResult:
-      if (!waits(2, States::Ready)) addFreeGames();
+      if (WaitForSeconds(2)) addFreeGames();
       break;
     case States::NormalBonusEnd:
-      if (waits(1.5f, States::Ready)) break;
+      if (!WaitForSeconds(1.5f)) break;
+      ChangeState(States::Ready);
       uiAnimator->endFree = false;
       uiAnimator->EndFreeGame();
       after(object(), 3, {this, [this] {
                             uiAnimator->NormalGame();
-                            root().startMusic();
+                            machine().startMusic();
                             if (slotInfo().IsGreaterThanWin) {
-                              root().ChangeState(S016::States::DirectBigWin);
+                              machine().ChangeState(S016::States::DirectBigWin);
                             } else {
                               SetReadyPopup(IsWin() ? Ready::FeatureOver : Ready::NothingWon);
                             }
@@ -157,8 +149,8 @@ void S016ReelMachine::play() {
 
 void S016ReelMachine::Spin() {
   checkTime = 0;
-  root().CheckWinEvent = false;
-  root().autoPlayTime = root().round.autoPlay;
+  machine().CheckWinEvent = false;
+  machine().autoPlayTime = machine().round.autoPlay;
   spinInfo.BonusGameNo = Game::None;
   if (uiAnimator->wait) uiAnimator->Idle();
   stopSound("se_reelwin");
@@ -169,7 +161,7 @@ void S016ReelMachine::Spin() {
 }
 
 void S016ReelMachine::SetUIWinPopupPosition(bool isHigh) const {
-  root().uiWinPopup->object().setPosition({0, isHigh ? 295.0f : -150.0f, 173});
+  machine().uiWinPopup->object().setPosition({0, isHigh ? 295.0f : -150.0f, 173});
 }
 
 void S016ReelMachine::SetSpinDuration(float seconds) {
@@ -211,7 +203,7 @@ void S016ReelMachine::openGame() {
     slotInfo().FreeGamesTotalPayout = 0;
     uiAnimator->SetCountActive(false);
     uiAnimator->StartFreeGame();
-    root().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
+    machine().uiButton->ChangeState(UIButton::State::FreeBonusStop, slotInfo().IsAutoPlay);
   }
   after(object(), isFreeSpin() ? 2 : 6.5f, {this, &S016ReelMachine::startGame});
 }
@@ -229,10 +221,10 @@ void S016ReelMachine::present() {
 
 void S016ReelMachine::presentFreeGames() {
   playSound("se_congratulation");
-  root().neonsignEffect->Show(Sign::FreeSymbolWin);
+  machine().neonsignEffect->Show(Sign::FreeSymbolWin);
   KitReelMachine::ShowWinSymbol(data.free.symbol);
   uiAnimator->SetDadFreeCountText(0);
-  static_cast<S016UIInformation&>(root().ticker()).DadAttack();
+  machine().ticker().DadAttack();
   enter(States::WinFree);
 }
 
@@ -242,11 +234,11 @@ void S016ReelMachine::lightWin(bool) {
 
 void S016ReelMachine::presentLines() {
   if (!hasGame()) {
-    root().CheckWinEvent = true;
+    machine().CheckWinEvent = true;
     KitReelMachine::presentLines();
     return;
   }
-  root().showSign(isFreeSpin() ? RoundData::Moment::FreeWin : RoundData::Moment::Win);
+  machine().showSign(isFreeSpin() ? RoundData::Moment::FreeWin : RoundData::Moment::Win);
   lightLines();
   if (spinInfo.BonusGameNo == Game::BabyWilds) {
     freeWild->SymbolResultAnimation();
@@ -259,8 +251,8 @@ void S016ReelMachine::presentLines() {
 }
 
 void S016ReelMachine::presentNothing() {
-  root().autoPlayTime = 1.5f;
-  if (!isFreeSpin()) root().HideNeonsign();
+  machine().autoPlayTime = 1.5f;
+  if (!isFreeSpin()) machine().HideNeonsign();
   if (!hasGame()) {
     KitReelMachine::presentNothing();
   } else if (spinInfo.BonusGameNo == Game::MultiplierGame) {
@@ -282,19 +274,19 @@ void S016ReelMachine::countGame(std::uint64_t from, std::uint64_t to, engine::Ca
   const bool waits = info.IsGreaterThanWin || (spinInfo.BonusGameNo == Game::MultiplierGame && !multiEvent &&
                                                spinInfo.Multiplier != 1);
   if (isFreeSpin()) {
-    root().ticker().FreeWin(info.FreeGamesTotalPayout, "se_wincount");
+    machine().ticker().FreeWin(info.FreeGamesTotalPayout, "se_wincount");
   } else {
-    root().ticker().SpinWin(to, false, {});
-    if (!waits) root().uiNumber->UpdateWinCredits("se_wincount");
+    machine().ticker().SpinWin(to, false, {});
+    if (!waits) machine().uiNumber->UpdateWinCredits("se_wincount");
   }
   normalWin->ShowWin(from, to, std::move(done), {this, &S016ReelMachine::skipCount}, {}, 1.6f, 15);
 }
 
 void S016ReelMachine::skipCount() {
   if (isFreeSpin()) {
-    root().ticker().SkipFreeWin();
+    machine().ticker().SkipFreeWin();
   } else if (!slotInfo().IsGreaterThanWin) {
-    root().uiNumber->UpdateWinCreditsSkip();
+    machine().uiNumber->UpdateWinCreditsSkip();
   }
   if (spinInfo.BonusGameNo == Game::MultiplierGame) MultiGameResult();
 }
@@ -309,13 +301,14 @@ void S016ReelMachine::gameCounted() {
 
 // What the father has hit is played as well.
 void S016ReelMachine::addFreeGames() {
+  ChangeState(States::Ready);
   ChangeAllSymbolState(Symbol::States::Base);
   if (spinInfo.FreeGameCount < 1) {
     ChangeState(States::FreeEnd);
     return;
   }
-  root().free.add(spinInfo.FreeGameCount);
-  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 0.8f, 0, true);
+  machine().free.add(spinInfo.FreeGameCount);
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 0.8f, 0, true);
   after(object(), 0.9f, {this, [] { SoundManager::Instance().Play("se_bonuswin", true); }});
   after(object(), 2.4f, {this, [this] {
                            stopSound("se_bonuswin");
@@ -326,13 +319,13 @@ void S016ReelMachine::addFreeGames() {
 // The stage is as it was, and the total comes.
 void S016ReelMachine::closeGame() {
   ChangeState(States::Ready);
-  static_cast<S016UIInformation&>(root().ticker()).FreeSpinResult(slotInfo().FreeGamesTotalPayout);
+  machine().ticker().FreeSpinResult(slotInfo().FreeGamesTotalPayout);
   stopMusic();
   freeWild->AllHideBigWild();
   freeWild->Clear();
   uiAnimator->NormalGame();
   spinInfo.BonusGameNo = Game::None;
-  root().ChangeState(S016::States::FreeGamesResult);
+  machine().ChangeState(S016::States::FreeGamesResult);
 }
 
 // ---- lines: what lies over a cell shows its win in place of it ----
@@ -363,7 +356,7 @@ static const engine::Class<S016ReelMachine, KitReelMachine> declared("S016ReelMa
   c.field("freeInfo", &S016ReelMachine::freeInfo);
   c.field("freeWild", &S016ReelMachine::freeWild);
   c.field("Shooter", &S016ReelMachine::Shooter);
-  c.field("arrReelLineEffect", &S016ReelMachine::arrReelLineEffect);
+  c.field("lights", &S016ReelMachine::lights);
 });
 
 }  // namespace tessarine

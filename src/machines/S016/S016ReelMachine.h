@@ -14,7 +14,14 @@ class S016Symbol;
 // The answer of a spin may name a game (`spinInfo.BonusGameNo`), which is played before the reels may land:
 // 1 wilds that the babies throw, 2 wilds as long as a reel, 3 a multiplier, 4 a hunt for free games. `window`
 // is what pays, with its wilds; where a game lays these over the reels, other symbols land below.
-class S016ReelMachine : public KitReelMachine {
+//
+// From answer to pay:
+//   openGame()      opens the stage; startGame() follows, and the game lets the reels land
+//   FreeResult      counts what they have won; of 3 MultiGameResult() counts on to the multiple
+//   Bonus           of 4: the father shoots, which brings addFreeGames()
+//   FreeEnd         leads to the next free game, or their total
+//   NormalBonusEnd  leads back to the base game; 1 and 2 that have won nothing there take FreeEnd's way
+class S016ReelMachine : public ReelsOf<S016> {
  public:
   enum class States {
     Ready,
@@ -38,7 +45,7 @@ class S016ReelMachine : public KitReelMachine {
     BonusResult,
     ReadyPopup = 1000
   };
-  S016ReelMachine() : KitReelMachine(setData()) {}
+  S016ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void step() override;
@@ -59,7 +66,6 @@ class S016ReelMachine : public KitReelMachine {
   void OnSpinResponseSuccess() { OnResponseSuccess(); }
   void SetUIWinPopupPosition(bool isHigh) const;
   bool hasGame() const { return spinInfo.BonusGameNo > 0; }
-  S016& root() const;
   int cellNumber(int reel, int row) const { return reel * reelRows + row; }  // of the layer above the reels
   // Counts what a game has won up to `to`, in the ticker and over the reels, and into the balance.
   void countGame(std::uint64_t from, std::uint64_t to, engine::Callback<> done);
@@ -79,7 +85,7 @@ class S016ReelMachine : public KitReelMachine {
   engine::Ref<S016FreeGameInfo> freeInfo;
   engine::Ref<S016FreeWild> freeWild;
   engine::Ref<engine::Object> Shooter;
-  std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
+  std::vector<engine::Ref<engine::Object>> lights;  // round the reels
   std::vector<int> targetSymbolIndexList;
   bool multiEvent = false;  // MultiGameResult() has begun
   float freeWaitTime = 0;   // in FreeEnd
@@ -93,6 +99,7 @@ class S016ReelMachine : public KitReelMachine {
   void presentLines() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
+  void jackpotSeen() override { ReelLineEffectAllHide(); }
 
  private:
   void openGame();
@@ -102,12 +109,10 @@ class S016ReelMachine : public KitReelMachine {
   void payMultiplier();
   void endMultiplier();
   S016Symbol& targetCell(int target) const;
-  bool waits(float seconds, States next);
   void freeSymbolLands(int reel);
   void jackpotSymbolLands(int reel);
   void otherSymbolLands(int reel);
   void hold(int lastReel, Symbol::States state);
-  void startRainbow(StateValue sign);
 };
 
 }  // namespace tessarine

@@ -5,13 +5,9 @@
 namespace tessarine {
 
 static const SymbolLook& clipsOfCells() {
-  using States = Symbol::States;
-  static const SymbolLook look{.acts = {{States::Base, {ActWords::clip("SymbolBase")}},
-                                        {States::PreWin, {ActWords::clip("SymbolHolding")}},
-                                        {States::On, {ActWords::clip("SymbolOn")}},
-                                        {States::Off, {ActWords::clip("SymbolOff")}},
-                                        {States::Win, {ActWords::clip("SymbolWin")}}},
-                               .repeated = SymbolLook::Repeated::Anew};
+  static const SymbolLook look =
+      clipLook({.acts = {{Symbol::States::PreWin, {ActWords::clip("SymbolHolding")}}},
+                .repeated = SymbolLook::Repeated::Anew});
   return look;
 }
 

@@ -1,7 +1,6 @@
 // What the reels and their lights do while something may come.
 #include <utility>
 
-#include "foundation/SoundManager.h"
 #include "machines/S016/S016.h"
 #include "machines/S016/S016ReelMachine.h"
 #include "slot/PayTable.h"
@@ -38,13 +37,16 @@ void S016ReelMachine::CheckReelLineEffect(int reel) {
 
 void S016ReelMachine::freeSymbolLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  const auto& light = arrReelLineEffect.at(reel);
+  const auto& light = lights.at(reel);
   if (count == 3) {
     hold(reel, Symbol::States::PreWin);
     light->setActive(true);
     return;
   }
-  if (count == 1 && reel <= 2) startRainbow(Sign::FreeSymbol);
+  if (count == 1 && reel <= 2) {
+    startRainbow();
+    machine().neonsignEffect->Show(Sign::FreeSymbol);
+  }
   if (reel <= 2 || (reel == 3 && count >= 2)) {
     light->setActive(true);
     reels.at(reel + 1)->isSpinDelay = true;
@@ -54,30 +56,29 @@ void S016ReelMachine::freeSymbolLands(int reel) {
 
 void S016ReelMachine::jackpotSymbolLands(int reel) {
   if (reelSetInfo->SpecialSymbolCount++ != reel) return;
-  startRainbow(Sign::JackpotSymbol);
+  startRainbow();
+  machine().neonsignEffect->Show(Sign::JackpotSymbol);
   hold(reel, Symbol::States::PreWin);
-  arrReelLineEffect.at(reel)->setActive(true);
+  lights.at(reel)->setActive(true);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
-    arrReelLineEffect.at(reel + 1)->setActive(true);
+    lights.at(reel + 1)->setActive(true);
   }
 }
 
 void S016ReelMachine::otherSymbolLands(int reel) {
   const ReelSetInfo& info = *reelSetInfo;
   const int count = info.SpecialSymbolCount;
-  const auto place = static_cast<std::size_t>(reel);
-  if (std::exchange(reels.at(place)->isSpinDelay, false))
-    arrReelLineEffect.at(place)->setActive(isFreeSpin());
+  if (std::exchange(reels.at(reel)->isSpinDelay, false)) lights.at(reel)->setActive(isFreeSpin());
   if (info.HasFreeGameSymbol && (reel < 2 || (reel <= 3 && count > 1))) {
     if (count > 2) return;
-    if (reel == 1 || reel == 3) arrReelLineEffect.at(place + 1)->setActive(true);
-    reels.at(place + 1)->isSpinDelay = true;
+    if (reel == 1 || reel == 3) lights.at(reel + 1)->setActive(true);
+    reels.at(reel + 1)->isSpinDelay = true;
     return;
   }
   endRainbow();
-  root().HideNeonsign();
+  machine().HideNeonsign();
   hold(reel, Symbol::States::Base);
   ReelLineEffectAllHide();
 }
@@ -92,13 +93,8 @@ void S016ReelMachine::hold(int lastReel, Symbol::States state) {
   }
 }
 
-void S016ReelMachine::startRainbow(StateValue sign) {
-  if (!std::exchange(isPlayRainbowSound, true)) playSound("se_rainbow.mp3");
-  root().neonsignEffect->Show(sign);
-}
-
 void S016ReelMachine::ReelLineEffectAllHide() {
-  for (const auto& light : arrReelLineEffect) light->setActive(false);
+  for (const auto& light : lights) light->setActive(false);
 }
 
 void S016ReelMachine::SetForcedStopReels() {
@@ -107,9 +103,9 @@ void S016ReelMachine::SetForcedStopReels() {
   for (int reel = 0; reel < reelCols; ++reel) {
     const bool isWon = info.IsWinJackpot || (info.IsWinFreeGames && PayTable::CheckReelSpecialSymbol(
                                                                         window, data.free.symbol, reel));
-    arrReelLineEffect.at(reel)->setActive(isWon);
+    lights.at(reel)->setActive(isWon);
   }
-  if (isPlayRainbowSound) root().HideNeonsign();
+  if (isPlayRainbowSound) machine().HideNeonsign();
   endRainbow();
   KitReelMachine::SetForcedStopReels();
 }

@@ -5,7 +5,6 @@
 #include "engine/Class.h"
 
 #include "foundation/DataManager.h"
-#include "foundation/SoundManager.h"
 #include "machines/S018/S018NeonsignEffect.h"
 #include "machines/S018/S018ReelMachine.h"
 #include "slot/PickInfo.h"
@@ -17,7 +16,6 @@ namespace tessarine {
 
 const RoundData& S018::data() {
   static const RoundData data = [] {
-    using Sign = S018NeonsignEffect::States;
     RoundData round;
     round.code = "S018";
     round.pressLog = "S018 Slot";
@@ -30,17 +28,11 @@ const RoundData& S018::data() {
     round.jackpot.restart = RoundData::Jackpot::Restart::BeforePopup;
     round.music = {"bgm_basic.mp3"};
     round.freeGames.celebration = 1;
-    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::Win},
-                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<S018NeonsignEffect::States>();
     round.afterNothing.prompt = 3.0f;
     return round;
   }();
   return data;
-}
-
-S018ReelMachine& S018::reels() const {
-  return static_cast<S018ReelMachine&>(*reelMachine);
 }
 
 // ---- the board and the wheel ----

@@ -4,12 +4,13 @@
 namespace tessarine {
 
 class S018ReelMachine;
+class S018UIInformation;
 
 // A wolf's stall at the fair. Five free symbols open his prize board, which says what every further one pays
 // in the free games; a wheel ends them.
-class S018 : public KitSlot {
+class S018 : public SlotWith<S018ReelMachine, S018UIInformation> {
  public:
-  S018() : KitSlot(data()) {}
+  S018() : SlotWith(data()) {}
   static const RoundData& data();
 
   bool isRunOver() const override;
@@ -21,9 +22,6 @@ class S018 : public KitSlot {
   Turn turn() const override;
   void spinStarts() override;
   void showTotal() override;
-
- private:
-  S018ReelMachine& reels() const;
 };
 
 }  // namespace tessarine

@@ -12,7 +12,6 @@
 #include "machines/S018/S018Symbol.h"
 #include "machines/S018/S018UIInformation.h"
 #include "shell/Tween.h"
-#include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
 #include "slot/PickInfo.h"
 #include "slot/SlotInfo.h"
@@ -58,6 +57,7 @@ const ReelSetData& S018ReelMachine::setData() {
     set.counterWait = 0.7f;
     set.buttonBack = 0;
     set.bigWin = 2.7f;
+    set.freeRest = 1;
     set.oneLine = set.allLines = 2;
     set.allSound = true;
     set.allLit = Symbol::States::Win;
@@ -65,10 +65,6 @@ const ReelSetData& S018ReelMachine::setData() {
     return set;
   }();
   return data;
-}
-
-S018UIInformation& S018ReelMachine::bar() const {
-  return static_cast<S018UIInformation&>(machine().ticker());
 }
 
 void S018ReelMachine::play() {
@@ -84,9 +80,6 @@ void S018ReelMachine::play() {
       slotInfo().IsRemainBonusGames(false);
       slotInfo().IsStartSpin = true;
       nextFreeGame();
-      break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) nextFreeGame();
       break;
     case States::JackpotBonus:
       if (WaitForSeconds(1)) showWheel();
@@ -111,7 +104,7 @@ void S018ReelMachine::play() {
 void S018ReelMachine::Spin() {
   KitReelMachine::Spin();
   stopSound("se_reelwin");
-  showFrames(Frame::Spin);
+  AllChangeReelLineEffect(Frame::Spin);
 }
 
 void S018ReelMachine::fail() {
@@ -120,12 +113,8 @@ void S018ReelMachine::fail() {
   endTeaser();
 }
 
-void S018ReelMachine::showFrames(StateValue effect) {
-  for (const auto& frame : arrReelLineEffect) frame->Show(effect);
-}
-
 void S018ReelMachine::ReelLineEffectAllHide() {
-  showFrames(Frame::None);
+  AllChangeReelLineEffect(Frame::None);
 }
 
 // ---- while the fifth free symbol may come ----
@@ -161,7 +150,7 @@ void S018ReelMachine::reelFalls(KitReel& reel) {
 // Free symbols tremble as long as they may bring something, and all others step back.
 void S018ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped()) return;
-  arrReelLineEffect.at(reel)->Show(Frame::None);
+  showFrame(reel, Frame::None);
   const int count = reelSetInfo->SpecialSymbolCount = countUpTo(reel);
   for (int i = 0; i <= reel; ++i) {
     if (count > 0 && mayMatter(reel)) {
@@ -178,10 +167,9 @@ void S018ReelMachine::CheckReelLineEffect(int reel) {
 }
 
 void S018ReelMachine::awaitNext(int reel) {
-  stopSound("se_rainbow");
-  playSound("se_rainbow.mp3");
-  isPlayRainbowSound = true;
-  arrReelLineEffect.at(reel + 1)->Show(Frame::Rainbow);
+  endRainbow();  // it begins anew
+  startRainbow();
+  showFrame(reel + 1, Frame::Rainbow);
   sideReelLineEffect->Hide(reel);
   sideReelLineEffect->Show(reel + 1);
   machine().neonsignEffect->Show(Sign::FreeSymbol);
@@ -244,18 +232,9 @@ void S018ReelMachine::present() {
   KitReelMachine::present();
 }
 
-void S018ReelMachine::seen(Ready next) {
-  if (!isFreeSpin()) {
-    KitReelMachine::seen(next);
-  } else if (!presentNext()) {
-    PaylineReset();
-    enter(States::FreeEnd);
-  }
-}
-
 void S018ReelMachine::goOn(Ready next) {
   KitReelMachine::goOn(next);
-  if (next == Ready::NothingWon && !slotInfo().IsAutoPlay) bar().BonusGameInfo();
+  if (next == Ready::NothingWon && !slotInfo().IsAutoPlay) machine().ticker().BonusGameInfo();
 }
 
 void S018ReelMachine::ShowWinSymbol(int symbolNum) {
@@ -274,7 +253,7 @@ void S018ReelMachine::presentBonus() {
 }
 
 void S018ReelMachine::InformationFreeWin() {
-  bar().FreeWin(slotInfo().FreeGamesTotalPayout - slotInfo().WinTotalPayout, "se_wincount.mp3");
+  machine().ticker().FreeWin(slotInfo().FreeGamesTotalPayout - slotInfo().WinTotalPayout, "se_wincount.mp3");
 }
 
 void S018ReelMachine::addPrize(std::uint64_t coins) {
@@ -298,14 +277,14 @@ void S018ReelMachine::presentFreeGames() {
 
 void S018ReelMachine::openBoard() {
   ChangeState(States::Ready);
-  showFrames(Frame::On);
+  AllChangeReelLineEffect(Frame::On);
   ChangeAllSymbolState(Symbol::States::Off);
   playMusic({"bgm_Bonusbasic.mp3"});
   machine().neonsignEffect->Show(Sign::BonusGame);
   if (isFreeSpin()) {
     uiAnimator->Retrigger();
   } else {
-    bar().SelectionGame();
+    machine().ticker().SelectionGame();
     uiAnimator->BounsStart();
   }
 }
@@ -315,7 +294,7 @@ void S018ReelMachine::openFreeGames() {
   if (!isFreeSpin()) {
     machine().free.start(gamesWon());
     info.IsFreeGamesPlayBgm = false;  // their music plays already
-    bar().CountFreeGames(info.FreeGamesCount, "se_freecount", true, 1, 0, false);
+    machine().ticker().CountFreeGames(info.FreeGamesCount, "se_freecount", true, 1, 0, false);
   }
   machine().autoPlayTime = 0.6f;
   ReelLineEffectAllHide();
@@ -343,8 +322,8 @@ void S018ReelMachine::openWheel() {
 void S018ReelMachine::showWheel() {
   ChangeState(States::Ready);
   ChangeAllSymbolState(Symbol::States::Off);
-  showFrames(Frame::On);
-  bar().JackpotBonus();
+  AllChangeReelLineEffect(Frame::On);
+  machine().ticker().JackpotBonus();
   freeGame->JackpotBonusInit();
   uiAnimator->JackpotGameStart();
 }
@@ -373,7 +352,7 @@ void S018ReelMachine::takePrize() {
 
 void S018ReelMachine::winPrize(std::uint64_t coins) {
   addPrize(coins);
-  if (coins > 0) bar().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount.mp3");
+  if (coins > 0) machine().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount.mp3");
   ChangeState(States::FreeFinish);
 }
 
@@ -383,12 +362,11 @@ void S018ReelMachine::closeStall() {
   ChangeAllSymbolState(Symbol::States::Base);
   SwapBonusSymbol(false);
   ReelLineEffectAllHide();
-  bar().HideAll();
+  machine().ticker().HideAll();
 }
 
 static const engine::Class<S018Reel, BlankReel> declaredReel("S018Reel");
 static const engine::Class<S018ReelMachine, KitReelMachine> declared("S018ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S018ReelMachine::arrReelLineEffect);
   c.field("sideReelLineEffect", &S018ReelMachine::sideReelLineEffect);
   c.field("uiAnimator", &S018ReelMachine::uiAnimator);
   c.field("freeGame", &S018ReelMachine::freeGame);

@@ -6,13 +6,12 @@
 
 namespace tessarine {
 
-class Look;
+class S018;
 class S018Animator;
 class S018FreeGame;
 class S018SideReelLineEffect;
-class S018UIInformation;
 
-class S018ReelMachine : public KitReelMachine {
+class S018ReelMachine : public ReelsOf<S018> {
  public:
   enum class States {
     Ready,
@@ -32,7 +31,7 @@ class S018ReelMachine : public KitReelMachine {
     Bonus,
     ReadyPopup = 1000
   };
-  S018ReelMachine() : KitReelMachine(setData()) {}
+  S018ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Spin() override;
@@ -57,7 +56,6 @@ class S018ReelMachine : public KitReelMachine {
   }
   void ReelLineEffectAllHide();
 
-  std::vector<engine::Ref<Look>> arrReelLineEffect;  // the light round each reel
   engine::Ref<S018SideReelLineEffect> sideReelLineEffect;
   engine::Ref<S018Animator> uiAnimator;
   engine::Ref<S018FreeGame> freeGame;
@@ -71,17 +69,14 @@ class S018ReelMachine : public KitReelMachine {
   void present() override;
   void presentFreeGames() override;
   void presentBonus() override;
-  void seen(Ready next) override;
   void goOn(Ready next) override;
 
  private:
-  S018UIInformation& bar() const;
   int CheckReelSpecialSymbolCount(int reel) const;  // free symbols
   int countUpTo(int reel) const;
   bool mayMatter(int reel) const;  // those that have landed with it
   void awaitNext(int reel);
   void endTeaser();
-  void showFrames(StateValue effect);
   void follow(WinLine& line) const;
   void SwapBonusSymbol(bool freeGame);
   void addPrize(std::uint64_t coins);

@@ -7,15 +7,11 @@
 namespace tessarine {
 
 const SymbolLook& S018Symbol::data() {
-  static const SymbolLook look{
-      .normalSymbols = 5,
-      .acts = {{States::Base, {clip("SymbolBase")}},
-               {States::Spin, {clip("SymbolSpin_Off"), clip("SymbolSpin_Off"), clip("SymbolSpin")}},
-               {States::PreWin, {clip("symbolTension")}},
-               {States::On, {clip("SymbolOn")}},
-               {States::Off, {clip("SymbolOff")}},
-               {States::Win, {clip("SymbolWin")}}},
-      .repeated = SymbolLook::Repeated::SpinAnew};
+  static const SymbolLook look =
+      clipLook({.normalSymbols = 5,
+                .acts = {{States::Spin, {clip("SymbolSpin_Off"), clip("SymbolSpin_Off"), clip("SymbolSpin")}},
+                         {States::PreWin, {clip("symbolTension")}}},
+                .repeated = SymbolLook::Repeated::SpinAnew});
   return look;
 }
 

@@ -37,17 +37,11 @@ const RoundData& S024::data() {
     round.freeGames.music = {"bgm_freebasic.mp3"};
     round.freeGames.total = 3.5f;
     round.freeGames.celebration = 1;
-    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::Win},
-                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<Sign>();
     round.afterJackpot = round.afterNothing;
     return round;
   }();
   return data;
-}
-
-S024ReelMachine& S024::reels() const {
-  return static_cast<S024ReelMachine&>(*reelMachine);
 }
 
 void S024::Init() {

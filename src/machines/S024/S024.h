@@ -7,9 +7,9 @@ class S024ReelMachine;
 
 // Clover Purse: coins in the window pay by their number, up to one of five jackpots, and three purses let the
 // player choose his free games.
-class S024 : public KitSlot {
+class S024 : public SlotWith<S024ReelMachine> {
  public:
-  S024() : KitSlot(data()) {}
+  S024() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
@@ -27,7 +27,6 @@ class S024 : public KitSlot {
   void totalShown() override;
 
  private:
-  S024ReelMachine& reels() const;
   void OnBonusResponseSuccess(IWebResponse& answer);
 };
 

@@ -7,6 +7,7 @@
 #include "foundation/SoundManager.h"
 #include "machines/S024/S024.h"
 #include "machines/S024/S024Animator.h"
+#include "machines/S024/S024Effects.h"
 #include "shell/Tween.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
@@ -38,6 +39,7 @@ const ReelSetData& setData() {
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<S024ReelMachine::States>();
     set.states.stopped = S024ReelMachine::States::ReadyResult;
+    set.states.freeEnd = S024ReelMachine::States::FreePlay;
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 7, 20, 21, 41, 42, 43},
                    .opens = {7, 7, 41, 6, 6, 3, 20, 20, 20, 2, 7, 42, 43, 42, 6}};
     set.landSound = {};
@@ -49,6 +51,7 @@ const ReelSetData& setData() {
     set.buttonBack = 0;
     set.bigWin = 3;
     set.jackpotWin = 8.5f;
+    set.freeRest = 1;
     set.jackpotSound = "se_jackpotwin1";
     set.oneLine = 2;
     set.lineSound = ReelSetData::LineSound::FirstPass;
@@ -60,20 +63,13 @@ const ReelSetData& setData() {
 
 }  // namespace
 
-S024ReelMachine::S024ReelMachine() : KitReelMachine(setData()) {}
-
-S024& S024ReelMachine::root() const {
-  return static_cast<S024&>(machine());
-}
+S024ReelMachine::S024ReelMachine() : ReelsOf(setData()) {}
 
 void S024ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::ReadyResult:
       endRainbow();
       if (WaitForSeconds(pause())) ChangeState(States::Result);
-      break;
-    case States::FreePlay:
-      if (WaitForSeconds(1)) nextFreeGame();
       break;
     default:
       KitReelMachine::play();
@@ -158,8 +154,8 @@ void S024ReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   const bool isJackpot = slotInfo().IsWinJackpot, winsGames = slotInfo().IsWinFreeGames;
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (winsGames && reel % 2 == 0) light(reel, Effect::FreeGameOn);
-    if (isJackpot) light(reel, Effect::JackpotOn);
+    if (winsGames && reel % 2 == 0) showFrame(reel, Effect::FreeGameOn);
+    if (isJackpot) showFrame(reel, Effect::JackpotOn);
   }
   if (isJackpot) playSound("se_specialstop1");
   if (winsGames) playSound("se_specialstop2");
@@ -167,14 +163,9 @@ void S024ReelMachine::SetForcedStopReels() {
   if (endRainbow()) machine().HideNeonsign();
 }
 
-void S024ReelMachine::light(int reel, Effect effect) const {
-  arrReelLineEffect.at(reel)->Show(effect);
-}
-
-void S024ReelMachine::startRainbow() {
+void S024ReelMachine::raiseHopes() {
   endRainbow();
-  SoundManager::Instance().Play("se_rainbow", true);
-  isPlayRainbowSound = true;
+  startRainbow(1, true);
   machine().neonsignEffect->Show(Sign::SpecialSymbol);
 }
 
@@ -202,44 +193,44 @@ void S024ReelMachine::CheckReelLineEffect(int reel) {
 
 void S024ReelMachine::coinsLand(int reel, int coins) {
   const int purses = reelSetInfo->SpecialSymbolCount;
-  light(reel, Effect::JackpotOn);
+  showFrame(reel, Effect::JackpotOn);
   if (reel == lastReelIndex) {
     endRainbow();
   } else if (coins < mostCoins) {
-    light(reel + 1, Effect::JackpotRainbow);
+    showFrame(reel + 1, Effect::JackpotRainbow);
     if (std::exchange(firstLineEffect, true)) return;
-    startRainbow();
+    raiseHopes();
     for (int i = 0; i < reel; ++i) {
-      if (coinsOn(i) > 0) light(i, Effect::JackpotOn);
+      if (coinsOn(i) > 0) showFrame(i, Effect::JackpotOn);
     }
   } else if ((reel <= 1 && purses == 1) || purses == 2) {
-    if (reel % 2 == 1) light(reel + 1, Effect::FreeGameRainbow);
+    if (reel % 2 == 1) showFrame(reel + 1, Effect::FreeGameRainbow);
   } else {
     endRainbow();
   }
 }
 
 void S024ReelMachine::purseLands(int reel, bool isNearJackpot) {
-  light(reel, Effect::FreeGameOn);
+  showFrame(reel, Effect::FreeGameOn);
   if (reel == lastReelIndex) {
     endRainbow();
     return;
   }
-  if (reel == 0) startRainbow();
-  if (isNearJackpot) light(reel + 1, Effect::JackpotRainbow);
+  if (reel == 0) raiseHopes();
+  if (isNearJackpot) showFrame(reel + 1, Effect::JackpotRainbow);
 }
 
 void S024ReelMachine::otherLands(int reel, bool isNearJackpot) {
   if (reel == lastReelIndex) {
     endRainbow();
-    light(reel, Effect::None);
+    showFrame(reel, Effect::None);
   } else if (isNearJackpot) {
-    light(reel, Effect::None);
-    light(reel + 1, Effect::JackpotRainbow);
+    showFrame(reel, Effect::None);
+    showFrame(reel + 1, Effect::JackpotRainbow);
   } else if (reel % 2 == 1 && hasPurse(reel - 1)) {
-    light(reel + 1, Effect::FreeGameRainbow);
+    showFrame(reel + 1, Effect::FreeGameRainbow);
   } else if (reel % 2 == 1) {
-    for (int i = 0; i <= reel; ++i) light(i, Effect::None);
+    for (int i = 0; i <= reel; ++i) showFrame(i, Effect::None);
   }
 }
 
@@ -311,22 +302,13 @@ float S024ReelMachine::pause() const {
 }
 
 void S024ReelMachine::present() {
-  for (const auto& effect : arrReelLineEffect) effect->Show(Effect::None);
+  AllChangeReelLineEffect(Effect::None);
   KitReelMachine::present();
 }
 
 void S024ReelMachine::presentNothing() {
   if (!isFreeSpin()) machine().HideNeonsign();
   KitReelMachine::presentNothing();
-}
-
-void S024ReelMachine::seen(Ready next) {
-  if (!isFreeSpin()) {
-    KitReelMachine::seen(next);
-  } else if (!presentNext()) {
-    PaylineReset();
-    enter(States::FreePlay);
-  }
 }
 
 // First what wins shines, then the lines tell why.
@@ -427,7 +409,6 @@ void S024ReelMachine::startFreeGames(int games, int multiplier) {
 }
 
 static const engine::Class<S024ReelMachine, KitReelMachine> declared("S024ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S024ReelMachine::arrReelLineEffect);
   c.field("T_reels", &S024ReelMachine::T_reels);
   c.field("uiAnimator", &S024ReelMachine::uiAnimator);
   c.field("coinBoard", &S024ReelMachine::coinBoard);

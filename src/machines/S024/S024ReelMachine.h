@@ -4,7 +4,6 @@
 
 #include "engine/Animation.h"
 
-#include "machines/S024/S024Effects.h"
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
@@ -13,7 +12,7 @@ class S024;
 class S024Animator;
 
 // A landed column is shown by still cells in front of its reel, where what wins may leave the window.
-class S024ReelMachine : public KitReelMachine {
+class S024ReelMachine : public ReelsOf<S024> {
  public:
   enum class States {
     Ready,
@@ -41,14 +40,12 @@ class S024ReelMachine : public KitReelMachine {
   float nextWait(int reel) override;
   void reelFalls(KitReel& reel) override;
   bool IsWin() const override;
-  void seen(Ready next) override;
 
   void startFreeGames(int games, int multiplier);  // won by the choice; may be none
   std::uint64_t coinPay() const;                   // what the coins in the window pay
   std::uint64_t GetWinChip() const;                // of the lines, in the free games' total
   int GetJackpotIndex() const;                     // the meter of so many coins
 
-  std::vector<engine::Ref<S024ReelLineEffect>> arrReelLineEffect;
   std::vector<engine::Ref<engine::Object>> T_reels;  // the still cells of each column
   engine::Ref<S024Animator> uiAnimator;
   engine::Ref<engine::Animator> coinBoard;  // counts the coins that have landed
@@ -71,7 +68,6 @@ class S024ReelMachine : public KitReelMachine {
   void showLine() override;
 
  private:
-  S024& root() const;
   int coinsOn(int reel) const;
   int coinsUpTo(int last) const;
   bool hasPurse(int reel) const;
@@ -79,8 +75,7 @@ class S024ReelMachine : public KitReelMachine {
   float pause() const;
   void SwapReel(int reel);
   void lightCoins(Symbol::States state);
-  void light(int reel, S024ReelLineEffect::EffectType effect) const;
-  void startRainbow();
+  void raiseHopes();
   void coinsLand(int reel, int coins);
   void purseLands(int reel, bool isNearJackpot);
   void otherLands(int reel, bool isNearJackpot);

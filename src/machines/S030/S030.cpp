@@ -16,7 +16,6 @@ namespace tessarine {
 
 const RoundData& S030::data() {
   static const RoundData data = [] {
-    using Sign = S030NeonsignEffect::States;
     RoundData round;
     round.code = "S030";
     round.pressLog = "S030 Slot";
@@ -29,22 +28,11 @@ const RoundData& S030::data() {
     round.music.name = "bgm_basic.mp3";
     round.freeGames.total = round.freeGames.boostedTotal = 7;
     round.freeGames.celebration = 1.5f;
-    round.sign = {{Moment::Spin, Sign::None},
-                  {Moment::Win, Sign::Win},
-                  {Moment::BigWin, Sign::BigWin},
-                  {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<S030NeonsignEffect::States>();
     round.afterJackpot.words = Rest::Words::Congratulations;
     return round;
   }();
   return data;
-}
-
-S030ReelMachine& S030::reels() const {
-  return static_cast<S030ReelMachine&>(*reelMachine);
-}
-
-S030UIInformation& S030::bar() const {
-  return static_cast<S030UIInformation&>(ticker());
 }
 
 void S030::Init() {

@@ -7,16 +7,14 @@ class S030ReelMachine;
 class S030UIInformation;
 
 // The desert. A sun on the reels raises a board of eight prizes out of the sand.
-class S030 : public KitSlot {
+class S030 : public SlotWith<S030ReelMachine, S030UIInformation> {
  public:
-  S030() : KitSlot(data()) {}
+  S030() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
   void OnJackpotPopupButton() override;
   void showTotal() override;  // of the board
-  S030ReelMachine& reels() const;
-  S030UIInformation& bar() const;
 
  protected:
   Turn turn() const override;

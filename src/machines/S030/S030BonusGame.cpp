@@ -75,7 +75,7 @@ engine::Routine S030BonusGame::StartBonusEvent() {
   ActiveBackgroundBonus(true);
   co_await engine::seconds(0.4f);
   while (!reelMachine->BonusOnResponseSuccess) co_await engine::nextFrame();
-  reelMachine->root().ticker().HideAll();
+  reelMachine->machine().ticker().HideAll();
   reelMachine->ChangeState(S030ReelMachine::States::Bonus);
 }
 
@@ -88,7 +88,7 @@ int S030BonusGame::GetDividendIndex(std::uint64_t prize) {
 }
 
 engine::Routine S030BonusGame::BonusGame() {
-  S030& machine = reelMachine->root();
+  S030& machine = reelMachine->machine();
   SlotInfo& info = slotInfo();
   playSound("se_bonus");
   co_await engine::seconds(2);
@@ -99,7 +99,7 @@ engine::Routine S030BonusGame::BonusGame() {
     const std::uint64_t coins = prize * info.Bet;
     info.FreeGamesTotalPayout += coins;
     machine.winOffLine(coins);
-    machine.bar().Multiple(multiple += prize);
+    machine.ticker().Multiple(multiple += prize);
     if (const int index = GetDividendIndex(prize); index > 0) {
       lit.push_back(MoneyIndex.at(index - 1));
       SetActiveTile(lit.back(), true);
@@ -110,7 +110,7 @@ engine::Routine S030BonusGame::BonusGame() {
     co_await engine::seconds(1.1f + 0.2f * static_cast<float>(Random::below(6)));
   }
   playSound("se_bonuslast1");
-  machine.bar().TotalWin(info.FreeGamesTotalPayout);
+  machine.ticker().TotalWin(info.FreeGamesTotalPayout);
   info.IsRemainBonusGames(false);
   info.IsStartSpin = true;
   co_await engine::seconds(1);

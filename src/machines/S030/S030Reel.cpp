@@ -9,14 +9,10 @@ class S030Symbol : public KitSymbol {
  public:
   S030Symbol() : KitSymbol(data()) {}
   static const SymbolLook& data() {
-    static const SymbolLook look{
-        .normalSymbols = 7,  // with the wild
-        .acts = {{States::Base, {clip("SymbolBase")}},
-                 {States::Spin, {clip("SymbolSpin")}},
-                 {States::On, {clip("SymbolOn")}},
-                 {States::Off, {clip("SymbolOff")}},
-                 {States::Win, {clip("SymbolWin_7"), clip("SymbolWin_Bonus"), clip("SymbolWin_Jackpot")}}},
-        .repeated = SymbolLook::Repeated::SpinAnew};
+    static const SymbolLook look = clipLook(
+        {.normalSymbols = 7,  // with the wild
+         .acts = {{States::Win, {clip("SymbolWin_7"), clip("SymbolWin_Bonus"), clip("SymbolWin_Jackpot")}}},
+         .repeated = SymbolLook::Repeated::SpinAnew});
     return look;
   }
   void exSpin() {

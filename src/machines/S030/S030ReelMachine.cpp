@@ -52,10 +52,6 @@ const ReelSetData& S030ReelMachine::setData() {
   return data;
 }
 
-S030& S030ReelMachine::root() const {
-  return static_cast<S030&>(machine());
-}
-
 void S030ReelMachine::play() {
   switch (GetState().as<States>()) {
     case States::WinBonus:
@@ -70,12 +66,8 @@ void S030ReelMachine::play() {
       if (!WaitForSeconds(1)) break;
       ChangeState(States::Ready);
       ChangeAllSymbolState(Symbol::States::Base);
-      root().HideNeonsign();
-      root().showTotal();
-      break;
-    case States::WinJackpot:
-      KitReelMachine::play();
-      if (EqualsState(States::Ready)) darken();
+      machine().HideNeonsign();
+      machine().showTotal();
       break;
     default:
       KitReelMachine::play();
@@ -88,7 +80,7 @@ void S030ReelMachine::Spin() {
   KitReelMachine::Spin();
   stopSound("se_reelwin");
   hopeful_.clear();
-  showFrames(Frame::Spin);
+  AllChangeReelLineEffect(Frame::Spin);
   SideReelLineEffect->HideAll();
   SideReelLineEffect->Show(Flame::Spin);
   bonusgame->AllTileOff();
@@ -102,12 +94,8 @@ void S030ReelMachine::fail() {
   darken();
 }
 
-void S030ReelMachine::showFrames(StateValue effect) {
-  for (const auto& frame : arrReelLineEffect) frame->Show(effect);
-}
-
 void S030ReelMachine::darken() {
-  showFrames(Frame::None);
+  AllChangeReelLineEffect(Frame::None);
   SideReelLineEffect->HideAll();
   jackpot_FX->setActive(false);
 }
@@ -151,13 +139,12 @@ void S030ReelMachine::CheckReelLineEffect(int reel) {
 }
 
 void S030ReelMachine::awaitJackpot(int reel) {
-  if (!std::exchange(isPlayRainbowSound, true)) playSound("se_rainbow.mp3");
+  startRainbow();
   reelSpecialSymbolSound = true;
-  root().neonsignEffect->Show(Sign::JackpotSymbol);
+  machine().neonsignEffect->Show(Sign::JackpotSymbol);
   ShowWinSymbol(reel, SymbolType::Jackpot, Symbol::States::On, Symbol::States::Off);
-  const auto place = static_cast<std::size_t>(reel);
-  arrReelLineEffect[place]->Show(Frame::Darken);
-  arrReelLineEffect[place + 1]->Show(Frame::SpecialSpin);
+  showFrame(reel, Frame::Darken);
+  showFrame(reel + 1, Frame::SpecialSpin);
   for (const int lamp : {reel, reel + 1}) {
     SideReelLineEffect->Show(Flame::None, lamp);
     SideReelLineEffect->Show(JackpotFlame::Idle, lamp);
@@ -173,17 +160,16 @@ void S030ReelMachine::awaitJackpot(int reel) {
 
 // Of one row only its symbols stay lit; of two or three all do.
 void S030ReelMachine::awaitLine() {
-  playSound("se_rainbow.mp3");
-  isPlayRainbowSound = true;
-  root().neonsignEffect->Show(Sign::Bonus);
+  startRainbow();
+  machine().neonsignEffect->Show(Sign::Bonus);
   for (int reel = 0; reel < lastReelIndex; ++reel) {
     if (hopeful_.size() == 1) {
       reels[reel]->ChangeAllSymbolState(Symbol::States::Off);
       cellAt(hopeful_.front(), reel)->ChangeState(Symbol::States::On);
     }
-    arrReelLineEffect[reel]->Show(Frame::Darken);
+    showFrame(reel, Frame::Darken);
   }
-  arrReelLineEffect.back()->Show(Frame::SpecialSpin);
+  showFrame(lastReelIndex, Frame::SpecialSpin);
   SideReelLineEffect->Show(Flame::Idel);
   for (const int lamp : {lastReelIndex, lastReelIndex + 1}) {
     SideReelLineEffect->Show(Flame::None, lamp);
@@ -194,11 +180,11 @@ void S030ReelMachine::awaitLine() {
 
 void S030ReelMachine::endTeaser() {
   if (!endRainbow()) return;
-  root().HideNeonsign();
+  machine().HideNeonsign();
   for (const auto& reel : reels) {
     if (!reel->isSpinning) reel->ChangeAllSymbolState(Symbol::States::Base);
   }
-  showFrames(Frame::Spin);
+  AllChangeReelLineEffect(Frame::Spin);
   SideReelLineEffect->HideAll();
   SideReelLineEffect->Show(Flame::Spin);
 }
@@ -245,17 +231,17 @@ void S030ReelMachine::present() {
 }
 
 void S030ReelMachine::presentNothing() {
-  root().HideNeonsign();
+  machine().HideNeonsign();
   KitReelMachine::presentNothing();
 }
 
 void S030ReelMachine::lightWin(bool) {
   if (slotInfo().IsWinJackpot) {
-    showFrames(Frame::JakcpotWin);
+    AllChangeReelLineEffect(Frame::JakcpotWin);
     SideReelLineEffect->Show(JackpotFlame::Jackpot);
     jackpot_FX->setActive(true);
   } else {
-    showFrames(Frame::NormalWin);
+    AllChangeReelLineEffect(Frame::NormalWin);
     SideReelLineEffect->Show(Flame::Win);
   }
 }
@@ -269,8 +255,8 @@ void S030ReelMachine::SetParticle(bool visible) {
 void S030ReelMachine::presentBonus() {
   SlotInfo& info = slotInfo();
   playSound("me_congratulation.mp3");
-  root().neonsignEffect->Show(Sign::BonusWin);
-  showFrames(Frame::BonusWin);
+  machine().neonsignEffect->Show(Sign::BonusWin);
+  AllChangeReelLineEffect(Frame::BonusWin);
   SideReelLineEffect->Show(BonusFlame::On);
   for (int reel = 0; reel < reelCols; ++reel)
     ShowWinSymbol(reel, SymbolType::Bonus, Symbol::States::Win, Symbol::States::Off);
@@ -285,13 +271,12 @@ void S030ReelMachine::openBoard() {
   ChangeState(States::Ready);
   darken();
   ShowWinSymbol(SymbolType::Bonus);
-  root().bar().BonusTime();
+  machine().ticker().BonusTime();
   bonusgame->ActiveBonus(true);
-  root().ChangeState(RootStates::AutoPlay);
+  machine().ChangeState(RootStates::AutoPlay);
 }
 
 static const engine::Class<S030ReelMachine, KitReelMachine> declared("S030ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S030ReelMachine::arrReelLineEffect);
   c.field("SideReelLineEffect", &S030ReelMachine::SideReelLineEffect);
   c.field("bonusgame", &S030ReelMachine::bonusgame);
   c.field("jackpot_FX", &S030ReelMachine::jackpot_FX);

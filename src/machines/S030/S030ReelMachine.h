@@ -7,12 +7,11 @@ namespace tessarine {
 
 class S030;
 class S030BonusGame;
-class S030ReelLineEffect;
 class S030SideReelLineEffect;
 
 // Three gates of a temple. One sun opens the board, three jackpot symbols win the jackpot, and two of the
 // best symbols side by side hold the last reel.
-class S030ReelMachine : public KitReelMachine {
+class S030ReelMachine : public ReelsOf<S030> {
  public:
   enum class States {
     Ready,
@@ -28,9 +27,8 @@ class S030ReelMachine : public KitReelMachine {
     BonusEnd,
     ReadyPopup = 1000
   };
-  S030ReelMachine() : KitReelMachine(setData()) {}
+  S030ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
-  S030& root() const;
 
   void Spin() override;
   void fail() override;
@@ -41,7 +39,6 @@ class S030ReelMachine : public KitReelMachine {
 
   void SetParticle(bool visible);  // while the board's total is shown
 
-  std::vector<engine::Ref<S030ReelLineEffect>> arrReelLineEffect;
   engine::Ref<S030SideReelLineEffect> SideReelLineEffect;
   engine::Ref<S030BonusGame> bonusgame;
   engine::Ref<engine::Object> jackpot_FX;
@@ -57,6 +54,7 @@ class S030ReelMachine : public KitReelMachine {
   void presentBonus() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
+  void jackpotSeen() override { darken(); }
 
  private:
   bool mayWinJackpot(int reel) const;
@@ -66,7 +64,6 @@ class S030ReelMachine : public KitReelMachine {
   void endTeaser();
   int GetPayLinesDividend(int line) const;
   void openBoard();
-  void showFrames(StateValue effect);
   void darken();
 
   bool reelSpecialSymbolSound = false;  // once a jackpot has come near

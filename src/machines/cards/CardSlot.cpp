@@ -54,16 +54,14 @@ void CardSlot::ShowWildGirl() {
   EndGirlSuffle();
   eachReel([&](const CardReel& reel) {
     if (!reel.IsGetSymbolIndex(SymbolType::Wild)) return;
-    const auto place = static_cast<std::size_t>(reel.index);
-    GirlImage.at(place)->setActive(true);
-    GirlGlow.at(place)->setActive(true);
+    GirlImage.at(reel.index)->setActive(true);
+    GirlGlow.at(reel.index)->setActive(true);
   });
 }
 
 void CardSlot::HideGirl(int reel) {
-  const auto place = static_cast<std::size_t>(reel);
-  GirlEffect.at(place)->setActive(false);
-  GirlImage.at(place)->setActive(false);
+  GirlEffect.at(reel)->setActive(false);
+  GirlImage.at(reel)->setActive(false);
 }
 
 void CardSlot::HideGirls() {

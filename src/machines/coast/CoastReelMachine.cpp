@@ -30,10 +30,6 @@ CoastReel& coastReel(const engine::Ref<Reel>& reel) {
 
 }  // namespace
 
-CoastSlot& CoastReelMachine::root() const {
-  return static_cast<CoastSlot&>(machine());
-}
-
 void CoastReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   winSection->Init(*this);
@@ -67,21 +63,14 @@ void CoastReelMachine::play() {
       winSection->Show(Frame::Free);
       nextFreeGame();
       break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) KitReelMachine::seen(Ready::FeatureOver);
-      break;
     case States::FreeFinish:
       if (!WaitForSeconds(6)) break;
-      if (root().coast.silencesMusic) root().startMusic();
+      if (machine().coast.silencesMusic) machine().startMusic();
       SetPlayMode(false);
       MoveDown();
       winSection->fade(0.7f, 0.5f, 1);
       ChangeState(States::Ready);
-      root().ChangeState(CoastSlot::States::FreeGamesResult);
-      break;
-    case States::WinJackpot:
-      KitReelMachine::play();
-      if (EqualsState(States::Ready)) ChangeAllSymbolState(Symbol::States::Base);
+      machine().ChangeState(CoastSlot::States::FreeGamesResult);
       break;
     default:
       KitReelMachine::play();
@@ -149,7 +138,7 @@ void CoastReelMachine::hideWilds(int reel) {
   if (countLanded(SymbolType::Wild, reel, firstRow, payRows) < payRows) return;
   const int kept = firstRow + Random::below(payRows);
   for (int row = firstRow; row < firstRow + payRows; ++row) {
-    if (row != kept) serverReelStrips(row, reel) = Random::below(root().round.normalSymbols);
+    if (row != kept) serverReelStrips(row, reel) = Random::below(machine().round.normalSymbols);
   }
 }
 
@@ -160,7 +149,7 @@ void CoastReelMachine::fillAround(int reel, int teaser) {
                              countLanded(SymbolType::Jackpot, reel, firstRow, payRows) >
                          0;
   const int teased = isSpecial || teaser == SymbolType::Blank ? -1 : Random::below(around);
-  const int kinds = isFreeSpin() ? root().round.normalSymbols : *Slot::normalSymbolCount;
+  const int kinds = isFreeSpin() ? machine().round.normalSymbols : *Slot::normalSymbolCount;
   for (int i = 0; i < around; ++i) {
     serverReelStrips(i < firstRow ? i : i + payRows, reel) =
         i == teased ? teaser : Slot::GetServerSymbolIndex(Random::below(kinds));
@@ -207,7 +196,7 @@ bool CoastReelMachine::CheckWinSpecialSymbol() {
   }
   if (!isPlayRainbowSound) return false;
   playSound("me_rainbow.mp3");
-  root().neonsignEffect->Show(reelSetInfo->HasFreeGameSymbol ? Sign::FreeSymbol : Sign::JackpotSymbol);
+  machine().neonsignEffect->Show(reelSetInfo->HasFreeGameSymbol ? Sign::FreeSymbol : Sign::JackpotSymbol);
   return true;
 }
 
@@ -230,7 +219,7 @@ void CoastReelMachine::present() {
 }
 
 void CoastReelMachine::presentJackpot() {
-  if (root().coast.silencesMusic) stopMusic();
+  if (machine().coast.silencesMusic) stopMusic();
   KitReelMachine::presentJackpot();
   winSection->Show(Frame::Rainbow);
 }
@@ -243,29 +232,21 @@ void CoastReelMachine::presentNothing() {
   if (isPlayRainbowSound) playSound("se_fail");
   if (specialSymbolCount > 0) ChangeAllSymbolState(Symbol::States::Base);
   winSection->Show(isFreeSpin() ? Frame::Free : Frame::None);
-  if (!isFreeSpin()) root().HideNeonsign();
+  if (!isFreeSpin()) machine().HideNeonsign();
   KitReelMachine::presentNothing();
-}
-
-void CoastReelMachine::seen(Ready next) {
-  if (isFreeSpin()) {
-    ChangeState(States::FreeEnd);
-  } else {
-    KitReelMachine::seen(next);
-  }
 }
 
 // ---- free games ----
 
 void CoastReelMachine::presentFreeGames() {
-  if (root().coast.silencesMusic) stopMusic();
+  if (machine().coast.silencesMusic) stopMusic();
   playSound("se_congratulation");
   winSection->Show(Frame::Rainbow);
-  root().neonsignEffect->Show(Sign::FreeSymbolWin);
+  machine().neonsignEffect->Show(Sign::FreeSymbolWin);
   ShowWinSymbol(SymbolType::Free);
-  if (!isFreeSpin()) root().ticker().InitFreeGames();
-  root().ticker().CountFreeGames(isFreeSpin() ? slotInfo().FreeGamesCount : gamesWon(), "se_freecount", true,
-                                 2, 0, false);
+  if (!isFreeSpin()) machine().ticker().InitFreeGames();
+  machine().ticker().CountFreeGames(isFreeSpin() ? slotInfo().FreeGamesCount : gamesWon(), "se_freecount",
+                                    true, 2, 0, false);
   enter(States::WinFree);
 }
 
@@ -275,7 +256,7 @@ void CoastReelMachine::openFreeGames() {
     slotInfo().IsWinFreeGames = false;
     slotInfo().IsFreeGamesPlayBgm = true;
   } else {
-    root().free.start(gamesWon());
+    machine().free.start(gamesWon());
   }
   ChangeAllSymbolState(Symbol::States::Base);
   winSection->Show(Frame::None);
@@ -287,16 +268,16 @@ void CoastReelMachine::openFreeGames() {
 void CoastReelMachine::closeFreeGames() {
   const SlotInfo& info = slotInfo();
   stopMusic();
-  if (!root().coast.silencesMusic) root().startMusic();
+  if (!machine().coast.silencesMusic) machine().startMusic();
   playSound("se_congratulation");
   if (info.FreeGamesTotalPayout > 0) {
-    root().ticker().Congratulations(0);
+    machine().ticker().Congratulations(0);
   } else {
-    root().ticker().HideAll();
+    machine().ticker().HideAll();
   }
   freeGames->EndFree(info.FreeGamesTotalPayout);
   HideBigWild();
-  root().HideNeonsign();
+  machine().HideNeonsign();
   PaylineReset();
   MoveDown();
   winSection->Show(Frame::None);

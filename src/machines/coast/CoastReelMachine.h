@@ -9,7 +9,7 @@ class CoastWinSection;
 class S010FreeGames;
 
 // Seven rows, of which the frame chooses the four that pay. Outside it land symbols that only promise.
-class CoastReelMachine : public KitReelMachine {
+class CoastReelMachine : public ReelsOf<CoastSlot> {
  public:
   enum class States {
     Ready,
@@ -29,7 +29,7 @@ class CoastReelMachine : public KitReelMachine {
     WinLineEnd,
     ReadyPopup = 1000
   };
-  explicit CoastReelMachine(const CoastData& coast) : KitReelMachine(coast.set) {}
+  explicit CoastReelMachine(const CoastData& coast) : ReelsOf(coast.set) {}
 
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
@@ -54,10 +54,8 @@ class CoastReelMachine : public KitReelMachine {
   void presentJackpot() override;
   void presentNothing() override;
   void lightWin(bool isBig) override;
-  void seen(Ready next) override;
 
  private:
-  CoastSlot& root() const;
   int countLanded(int symbol, int reel, int firstRow, int rows) const;
   bool holds(int reel, int symbol) const;
   void hideWilds(int reel);

@@ -8,7 +8,7 @@
 namespace tessarine {
 
 void CoastSlot::showTotal() {
-  static_cast<CoastReelMachine&>(*reelMachine).closeFreeGames();
+  reels().closeFreeGames();
 }
 
 static const engine::Class<CoastSlot, KitSlot> declared("CoastSlot");

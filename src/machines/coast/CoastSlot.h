@@ -4,10 +4,12 @@
 
 namespace tessarine {
 
+class CoastReelMachine;
+
 // Root of the machines on which four rows of seven pay, wherever the frame comes to rest.
-class CoastSlot : public KitSlot {
+class CoastSlot : public SlotWith<CoastReelMachine> {
  public:
-  explicit CoastSlot(const CoastData& coast) : KitSlot(coast.round), coast(coast) {}
+  explicit CoastSlot(const CoastData& coast) : SlotWith(coast.round), coast(coast) {}
 
   const CoastData& coast;
 

@@ -27,11 +27,7 @@ const ReelSetData& bigSet() {
 
 }  // namespace
 
-GateBigReelMachine::GateBigReelMachine() : KitReelMachine(bigSet()) {}
-
-GateSlot& GateBigReelMachine::root() const {
-  return static_cast<GateSlot&>(machine());
-}
+GateBigReelMachine::GateBigReelMachine() : ReelsOf(bigSet()) {}
 
 void GateBigReelMachine::Init(Slot& slot, int index, int payLines) {
   ReelMachine::Init(slot, index, payLines);
@@ -44,7 +40,7 @@ void GateBigReelMachine::RandomReelSymbols(int) {
   for (int reel = 0; reel < reelCols; ++reel) {
     for (int position = 0; position < reelStripsLength; ++position) {
       reelStrips(reel, position) =
-          Slot::GetServerSymbolIndex(engine::Random::below(root().round.normalSymbols));
+          Slot::GetServerSymbolIndex(engine::Random::below(machine().round.normalSymbols));
     }
   }
 }
@@ -71,8 +67,8 @@ void GateBigReelMachine::reelLands(KitReel&) {
 
 // Rows whose set has won nothing make room for those that have.
 void GateBigReelMachine::present() {
-  for (int row = 0; root().lastWinner() && row < reelRows; ++row) {
-    if (!root().IsWin(row)) reels.front()->GetStopSymbol(row)->ChangeState(Symbol::States::Off);
+  for (int row = 0; machine().lastWinner() && row < reelRows; ++row) {
+    if (!machine().IsWin(row)) reels.front()->GetStopSymbol(row)->ChangeState(Symbol::States::Off);
   }
   seen(Ready::NothingWon);
 }
@@ -80,7 +76,7 @@ void GateBigReelMachine::present() {
 void GateBigReelMachine::ResetFreeSpin() {
   for (int row = 0; row < reelRows; ++row) {
     const auto cell = reels.front()->GetStopSymbol(row);
-    if (!root().IsWin(row) && cell->Equals(Symbol::States::Off)) cell->ChangeState(Symbol::States::Base);
+    if (!machine().IsWin(row) && cell->Equals(Symbol::States::Off)) cell->ChangeState(Symbol::States::Base);
   }
 }
 

@@ -7,7 +7,7 @@ class GateSlot;
 
 // The big reel of the free games. Its rows are as high as the side sets, and each shows the symbol in
 // the middle of its set's window.
-class GateBigReelMachine : public KitReelMachine {
+class GateBigReelMachine : public ReelsOf<GateSlot> {
  public:
   enum class States { Ready, Start, Spin, End = 4, Result };  // End: the root waits for the side sets
   GateBigReelMachine();
@@ -21,7 +21,6 @@ class GateBigReelMachine : public KitReelMachine {
   virtual bool plays() const { return true; }  // else the side sets play alone
 
  protected:
-  GateSlot& root() const;
   void fillStrips() override { RandomReelSymbols(0); }
   void present() override;
   virtual float stopTime() const { return spinDuration; }  // seconds that it goes on once the answer is in

@@ -20,10 +20,6 @@
 
 namespace tessarine {
 
-GateSlot& GateReelMachine::root() const {
-  return static_cast<GateSlot&>(machine());
-}
-
 // The side sets count in the main set's counter. The first of them shares the first result with it.
 void GateReelMachine::Init(Slot& slot, int index, int payLines) {
   if (index > 0) normalWin = static_cast<GateSlot&>(slot).reelMachine->normalWin;
@@ -49,7 +45,7 @@ void GateReelMachine::play() {
       break;
     case States::WinJackpot:
       if (!WaitForSeconds(1)) break;
-      root().ticker().Jackpot();
+      machine().ticker().Jackpot();
       ChangeWinSymbol(Symbol::States::Win);
       ChangeState(States::WinJackpotEnd);
       break;
@@ -57,7 +53,7 @@ void GateReelMachine::play() {
       if (!WaitForSeconds(1)) break;
       clearFrames();
       ChangeState(States::Ready);
-      root().ChangeState(GateSlot::States::Jackpot);
+      machine().ChangeState(GateSlot::States::Jackpot);
       break;
     case States::WinFree:
       if (!WaitForSeconds(1)) break;
@@ -80,11 +76,11 @@ void GateReelMachine::announceFreeGames() {
   using Gate = GateFreeGames::State;
   if (specialSymbolCount >= 3 && specialSymbolCount <= 5) {
     constexpr Gate beams[] = {Gate::One, Gate::Two, Gate::Three};
-    root().freeGames->Show(beams[specialSymbolCount - 3]);
+    machine().freeGames->Show(beams[specialSymbolCount - 3]);
   }
   playMusic({"bgm_bonus.mp3", 0.6f});
   ChangeState(States::Ready);
-  root().ChangeState(GateSlot::States::FreeGames);
+  machine().ChangeState(GateSlot::States::FreeGames);
 }
 
 // ---- a spin ----
@@ -157,24 +153,24 @@ void GateReelMachine::ResetFreeSpin() {
 
 void GateReelMachine::presentFreeGames() {
   playSound("se_freewin");
-  root().freeGames->torchEffect->Show(specialSymbolCount);
-  root().neonsignEffect->Show(Sign::FreeSymbolWin);
-  root().freeGamesWon();
+  machine().freeGames->torchEffect->Show(specialSymbolCount);
+  machine().neonsignEffect->Show(Sign::FreeSymbolWin);
+  machine().freeGamesWon();
   ShowWinSymbol(SymbolType::Free);
   ChangeState(States::WinFree);
 }
 
 void GateReelMachine::presentJackpot() {
   playSound("se_bonuswin");
-  root().showSign(RoundData::Moment::BigWin);
-  root().ticker().Jackpot();
+  machine().showSign(RoundData::Moment::BigWin);
+  machine().ticker().Jackpot();
   ShowWinSymbol(SymbolType::Jackpot);
   ChangeState(States::WinJackpot);
 }
 
 // Of the side sets the last one that has won counts what all three have.
 void GateReelMachine::presentLines() {
-  if (isFreeSpin() && root().lastWinner() != this) {
+  if (isFreeSpin() && machine().lastWinner() != this) {
     ShowAllWinLineAndSymbol();
     ChangeState(States::FreeResult);
     return;
@@ -192,7 +188,7 @@ void GateReelMachine::winCounted() {
 }
 
 void GateReelMachine::presentNothing() {
-  if (isFreeSpin() && root().lastWinner()) ChangeAllSymbolState(Symbol::States::Off);
+  if (isFreeSpin() && machine().lastWinner()) ChangeAllSymbolState(Symbol::States::Off);
   KitReelMachine::presentNothing();
 }
 
@@ -217,8 +213,8 @@ void GateReelMachine::freeSymbolLands(int reel) {
   if (reel <= 2 && count == 1) startTeasing(Sign::FreeSymbol);
   if (!mayCome && !hasCome) return;
   playLineSound(reel);
-  root().freeGames->torchEffect->Show(count);
-  light(reel, Frame::Freegame);
+  machine().freeGames->torchEffect->Show(count);
+  showFrame(reel, Frame::Freegame);
   if (mayCome) {
     teaseNext(reel);
   } else {
@@ -232,7 +228,7 @@ void GateReelMachine::jackpotSymbolLands(int reel) {
   if (reel == 0) startTeasing(Sign::JackpotSymbol);
   if (!mayCome && count < 5) return;
   playLineSound(reel);
-  light(reel, Frame::Jackpot);
+  showFrame(reel, Frame::Jackpot);
   if (mayCome) {
     teaseNext(reel);
   } else {
@@ -253,31 +249,25 @@ void GateReelMachine::otherSymbolLands(int reel) {
   } else if (!isFree || (reel == 3 && count <= 1) || (IsLastReel(reel) && count <= 2)) {
     endTeasing();
     clearFrames();
-    if (isFree) root().freeGames->torchEffect->HideAll();
+    if (isFree) machine().freeGames->torchEffect->HideAll();
   } else if (IsLastReel(reel)) {
     endTeasing();
   }
 }
 
 void GateReelMachine::startTeasing(Sign sign) {
-  SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, false);
-  isPlayRainbowSound = true;
-  root().neonsignEffect->Show(sign);
+  startRainbow(0.7f);
+  machine().neonsignEffect->Show(sign);
 }
 
 void GateReelMachine::teaseNext(int reel) {
-  light(reel + 1, Frame::Rainbow);
+  showFrame(reel + 1, Frame::Rainbow);
   reels.at(reel + 1)->isSpinDelay = true;
 }
 
 void GateReelMachine::endTeasing() {
-  stopSound("se_rainbow");
-  isPlayRainbowSound = false;
-  root().neonsignEffect->Show(Sign::None);
-}
-
-void GateReelMachine::light(int reel, Frame frame) {
-  if (!arrReelLineEffect.empty()) arrReelLineEffect.at(reel)->Show(frame);
+  endRainbow();
+  machine().neonsignEffect->Show(Sign::None);
 }
 
 void GateReelMachine::clearFrames() {
@@ -294,7 +284,7 @@ void GateReelMachine::SetForcedStopReels() {
   if (info.IsWinFreeGames || info.IsWinJackpot) {
     for (int reel = 0; reel < reelCols; ++reel) {
       if (reelSetInfo->arrSpecialSymbol[reel])
-        light(reel, info.IsWinFreeGames ? Frame::Freegame : Frame::Jackpot);
+        showFrame(reel, info.IsWinFreeGames ? Frame::Freegame : Frame::Jackpot);
     }
   }
   KitReelMachine::SetForcedStopReels();
@@ -302,7 +292,6 @@ void GateReelMachine::SetForcedStopReels() {
 }
 
 static const engine::Class<GateReelMachine, KitReelMachine> declared("GateReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &GateReelMachine::arrReelLineEffect);
   c.field("arrGoLineBack", &GateReelMachine::arrGoLineBack);
   c.field("FreeGameReelMachineIndex", &GateReelMachine::FreeGameReelMachineIndex);
 });

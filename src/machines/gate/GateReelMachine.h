@@ -12,7 +12,7 @@ class GateSlot;
 
 // The main set of the base game, and each of the three side sets of the free games. Of a side set only
 // the outer reels spin; the big reel stands before the others.
-class GateReelMachine : public KitReelMachine {
+class GateReelMachine : public ReelsOf<GateSlot> {
  public:
   enum class States {
     Ready,
@@ -32,7 +32,7 @@ class GateReelMachine : public KitReelMachine {
     WinLineEnd,
     ReadyPopup = 1000
   };
-  explicit GateReelMachine(const GateData& gate) : KitReelMachine(gate.set), gate(gate) {}
+  explicit GateReelMachine(const GateData& gate) : ReelsOf(gate.set), gate(gate) {}
 
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
@@ -49,12 +49,10 @@ class GateReelMachine : public KitReelMachine {
   void CreatePayLines();  // of a side set, once
 
   const GateData& gate;
-  std::vector<engine::Ref<S002ReelLineEffect>> arrReelLineEffect;  // the main set's
-  std::vector<engine::Ref<engine::Object>> arrGoLineBack;          // behind the outer reels of a side set
-  int FreeGameReelMachineIndex = 0;                                // place in the order of landing
+  std::vector<engine::Ref<engine::Object>> arrGoLineBack;  // behind the outer reels of a side set
+  int FreeGameReelMachineIndex = 0;                        // place in the order of landing
 
  protected:
-  GateSlot& root() const;
   void play() override;
   void drawLines() override;
   void winFreeGames() override;
@@ -82,7 +80,6 @@ class GateReelMachine : public KitReelMachine {
   void startTeasing(Sign sign);
   void teaseNext(int reel);
   void endTeasing();
-  void light(int reel, Frame frame);
   void clearFrames();
   void playLineSound(int reel);
 };

@@ -75,7 +75,7 @@ void GateSlot::closeGate() {
 
 void GateSlot::OnFreeGamesStart() {
   reelMachine->setActive(false);
-  static_cast<GateReelMachine&>(*reelMachine).ResetSpin();
+  reels().ResetSpin();
   for (const auto& set : arrReelMachines) set->CreatePayLines();
   ChangeState(States::FreeGamesStart);
 }

@@ -9,7 +9,7 @@ class GateReelMachine;
 
 // Root of the machines whose free games lie behind a gate: three side sets, each with a result of its
 // own, and a big reel that shows a symbol of each.
-class GateSlot : public KitSlot {
+class GateSlot : public SlotWith<GateReelMachine> {
  public:
   enum class States {
     None,
@@ -27,7 +27,7 @@ class GateSlot : public KitSlot {
     FreeGamesFinish,    // the gate opens on the base game
     ReadyPopup = 1000
   };
-  explicit GateSlot(const GateData& gate) : KitSlot(gate.round), gate(gate) {}
+  explicit GateSlot(const GateData& gate) : SlotWith(gate.round), gate(gate) {}
 
   void OnFreeWinPopupButton() override;
   std::vector<KitReelMachine*> sets() const override;

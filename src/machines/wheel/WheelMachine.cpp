@@ -144,7 +144,7 @@ void WheelMachine::giveUp() {
 
 engine::Routine WheelMachine::SpinWheel(float duration, float targetAngle) {
   LightOnOff(false);
-  slot->sign().Show(Sign::BonusSpin);
+  slot->neonsignEffect->Show(Sign::BonusSpin);
   slot->ticker().WheelActivated();
   isSpinning = true;
   ChangeState(State::Spin);
@@ -172,7 +172,7 @@ engine::Routine WheelMachine::SpinWheel(float duration, float targetAngle) {
   playSound("se_cheer");
   ShowWinEffect();
   timer = 0;
-  slot->sign().Show(Sign::BigWin);
+  slot->neonsignEffect->Show(Sign::BigWin);
   ChangeState(State::Win);
 }
 
@@ -280,7 +280,7 @@ void WheelMachine::rest() {
 void WheelMachine::Deactivate() {
   rest();
   slotInfo().IsWinJackpot = false;
-  slot->sign().Show(Sign::None);
+  slot->neonsignEffect->Show(Sign::None);
 }
 
 static const engine::Class<WheelMachine> declared("WheelMachine", [](auto& c) {

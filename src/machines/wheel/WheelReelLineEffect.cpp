@@ -11,17 +11,8 @@ WheelReelLineEffect::WheelReelLineEffect()
             {EffectType::Rainbow, on("IsRainbow")}}) {}
 
 void WheelReelLineEffect::Show(StateValue effect) {
-  if (effect == EffectType::RunFreeGames) {
-    isRunFreeGames = true;
-  } else if (isRunFreeGames && effect != EffectType::BonusGames) {
-    Hide(EffectType::RunFreeGames);
-  }
+  if (effect != EffectType::BonusGames && effect != EffectType::RunFreeGames) Hide(EffectType::RunFreeGames);
   Look::Show(effect);
-}
-
-void WheelReelLineEffect::HideAll(bool isReset) {
-  if (isReset) isRunFreeGames = false;
-  Look::HideAll();
 }
 
 static const engine::Class<WheelReelLineEffect, Look> declared("WheelReelLineEffect");

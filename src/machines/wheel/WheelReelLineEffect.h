@@ -8,12 +8,8 @@ class WheelReelLineEffect : public Look {
  public:
   enum class EffectType { None, FreeGames, BonusGames, RunFreeGames, Rainbow };
   WheelReelLineEffect();
-  void started() override { HideAll(true); }
+  void started() override { HideAll(); }
   void Show(StateValue effect) override;
-  using Look::HideAll;
-  void HideAll(bool isReset);
-
-  bool isRunFreeGames = false;
 };
 
 }  // namespace tessarine

@@ -24,14 +24,10 @@ constexpr int leastSymbols = 3;  // of a kind, for free spins or the wheel
 
 }  // namespace
 
-WheelSlot& WheelReelMachine::root() const {
-  return static_cast<WheelSlot&>(machine());
-}
-
 // ---- states ----
 
 void WheelReelMachine::play() {
-  const RoundData::FreeGames& total = root().round.freeGames;
+  const RoundData::FreeGames& total = machine().round.freeGames;
   switch (GetState().as<States>()) {
     case States::WinFree:
       if (!WaitForSeconds(1)) break;
@@ -79,7 +75,7 @@ void WheelReelMachine::Spin() {
 
 void WheelReelMachine::OnResponseSuccess() {
   KitReelMachine::OnResponseSuccess();
-  root().showMeters();
+  machine().showMeters();
 }
 
 bool WheelReelMachine::GetSymbolExistence(int symbolIndex, int reelIndex) const {
@@ -96,19 +92,19 @@ void WheelReelMachine::winBonus() {
   KitReelMachine::winBonus();
   slotInfo().BonusGamesCount = static_cast<int>(spinInfo.Dividend);
   if (!isFreeSpin()) return;
-  root().free.add(1);
-  root().ticker().CountFreeGame(slotInfo().FreeGamesCount);
+  machine().free.add(1);
+  machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
 }
 
 // ---- the result ----
 
 void WheelReelMachine::presentFreeGames() {
-  if (!isFreeSpin()) root().free.start(gamesWon());
+  if (!isFreeSpin()) machine().free.start(gamesWon());
   playSound("se_freewin");
   neonsignEffect->Show(Sign::Win);
   clearFrames();
-  for (const auto& frame : arrReelLineEffect) frame->Show(Frame::RunFreeGames);
-  root().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 2, 0, false);
+  AllChangeReelLineEffect(Frame::RunFreeGames);
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", false, 2, 0, false);
   if (uiFreeSpin->object().active()) {
     uiFreeSpin->Show(WheelUIFreeSpin::State::FreeSpinWin);
   } else {
@@ -123,7 +119,7 @@ void WheelReelMachine::presentFreeGames() {
 void WheelReelMachine::presentBonus() {
   playSound("se_bonuswin");
   neonsignEffect->Show(Sign::Win);
-  root().ticker().SpinTheWheel();
+  machine().ticker().SpinTheWheel();
   ShowWinSymbol(SymbolType::Bonus);
   ChangeState(States::WinBonus);
 }
@@ -146,40 +142,40 @@ void WheelReelMachine::closeFreeSpins() {
   isShowBonusWin = false;
   uiFreeSpin->Show(WheelUIFreeSpin::State::LastWin);
   if (info.FreeGamesTotalPayout > 0) {
-    root().ticker().Congratulations(0);
+    machine().ticker().Congratulations(0);
   } else {
-    root().ticker().HideAll();
+    machine().ticker().HideAll();
   }
   stopMusic();
   playSound("se_cheer");
   ChangeWinSymbol(Symbol::States::Win);
   ShowWheelMachine(true);
-  if (root().data.countsTotalFirst) countTotal();
+  if (machine().data.countsTotalFirst) countTotal();
 }
 
 void WheelReelMachine::countTotal() {
-  root().uiWinPopup->ShowWin(WinType::BonusWin, 1, slotInfo().FreeGamesTotalPayout, "se_wincount", {}, 10);
+  machine().uiWinPopup->ShowWin(WinType::BonusWin, 1, slotInfo().FreeGamesTotalPayout, "se_wincount", {}, 10);
 }
 
 void WheelReelMachine::showTotal() {
   uiFreeSpin->Show(WheelUIFreeSpin::State::End);
   neonsignEffect->Show(Sign::None);
-  root().startMusic();
+  machine().startMusic();
   clearFrames();
   ResetWinLinesAndSymbols();
   reelSetInfo->winLineList.clear();
   ChangeState(States::Ready);
 
-  if (root().isBigTotal()) {
+  if (machine().isBigTotal()) {
     neonsignEffect->Show(Sign::BigWin);
-    GUIManager::Instance().ShowWinPopup(root().totalType(), slotInfo().FreeGamesTotalPayout,
-                                        {&root(), &KitSlot::OnFreeWinPopupButton}, true);
-  } else if (root().data.countsTotalFirst) {
-    root().OnNoWinPopup();
+    GUIManager::Instance().ShowWinPopup(machine().totalType(), slotInfo().FreeGamesTotalPayout,
+                                        {&machine(), &KitSlot::OnFreeWinPopupButton}, true);
+  } else if (machine().data.countsTotalFirst) {
+    machine().OnNoWinPopup();
   } else {
     AddTween(object(), TweenDelay(1)
                            .EndEvent({this, &WheelReelMachine::countTotal})
-                           .Next(TweenDelay(3).EndEvent({&root(), &WheelSlot::OnNoWinPopup})));
+                           .Next(TweenDelay(3).EndEvent({&machine(), &WheelSlot::OnNoWinPopup})));
   }
 }
 
@@ -190,19 +186,19 @@ void WheelReelMachine::startWheel() {
   ShowWheelMachine(true);  // free spins hide it
   showWheelBonus(true);
   ChangeState(States::Ready);
-  root().wheelMachine->Activate();
+  machine().wheelMachine->Activate();
 }
 
 void WheelReelMachine::ShowWheelMachine(bool visible) {
-  WheelMachine& wheel = *root().wheelMachine;
+  WheelMachine& wheel = *machine().wheelMachine;
   wheel.indicator->setActive(visible);
   wheel.setActive(visible);
-  for (const auto& meter : root().arrUIJackpot) meter->setActive(visible);
+  for (const auto& meter : machine().arrUIJackpot) meter->setActive(visible);
 }
 
 void WheelReelMachine::showWheelBonus(bool isPlayed) {
   wheelBonusAnimator->setActive(isPlayed);
-  const auto& wheel = root().wheelMachine->animator;
+  const auto& wheel = machine().wheelMachine->animator;
   if (wheel) wheel->setBool("IsPlayed", isPlayed);
 }
 
@@ -213,7 +209,7 @@ void WheelReelMachine::HideWheelBonusAndReelEffect() {
 
 void WheelReelMachine::Activate() {
   SlotInfo& info = slotInfo();
-  root().ticker().Congratulations(5);
+  machine().ticker().Congratulations(5);
   stopMusic();
   HideWheelBonusAndReelEffect();
   info.BonusGamesCount = 0;
@@ -223,9 +219,9 @@ void WheelReelMachine::Activate() {
     ShowWheelMachine(false);
     info.IsFreeGamesPlayBgm = true;
   } else {
-    root().startMusic();
+    machine().startMusic();
   }
-  root().OnNoWinPopup();
+  machine().OnNoWinPopup();
 }
 
 // ---- while something may come ----
@@ -245,7 +241,7 @@ bool WheelReelMachine::promises(int symbol, int reel) const {
 
 // A fourth free symbol brings more, but the wheel turns only once.
 bool WheelReelMachine::mayCome(int symbol, int reel, int count) const {
-  return count >= root().data.hopesFrom && scatterMayCome(reel, count) &&
+  return count >= machine().data.hopesFrom && scatterMayCome(reel, count) &&
          (symbol == SymbolType::Free || count < leastSymbols);
 }
 
@@ -277,15 +273,15 @@ void WheelReelMachine::specialLands(int reel, const Special& special, int count)
     if (data.free.countsApart) otherLands(reel);  // the other kind may be awaited
     return;
   }
-  if (goesOn && count == root().data.hopesFrom) {
-    playSound("se_rainbow.mp3");
+  if (goesOn && count == machine().data.hopesFrom) {
+    playSound("se_rainbow.mp3");  // once more for the other kind
     isPlayRainbowSound = true;
     if (isFreeSymbol && isFreeSpin()) uiFreeSpin->Show(Panel::Line);
     lightHolders(reel, special.symbol, special.frame);
     neonsignEffect->Show(special.sign);
   }
-  playSound(fmt::format(fmt::runtime(root().data.specialSound), reel + 1));
-  light(reel, special.frame);
+  playSound(fmt::format(fmt::runtime(machine().data.specialSound), reel + 1));
+  showFrame(reel, special.frame);
   if (goesOn) {
     teaseNext(reel);
     return;
@@ -299,7 +295,7 @@ void WheelReelMachine::otherLands(int reel) {
   if (landed.isSpinDelay) {
     landed.isSpinDelay = false;
     arrReelLineEffect.at(reel)->Hide(Frame::Rainbow);
-    if (isFreeSpin()) light(reel, Frame::RunFreeGames);
+    if (isFreeSpin()) showFrame(reel, Frame::RunFreeGames);
   }
   if (mayCome(SymbolType::Free, reel, freeSymbolCount) ||
       mayCome(SymbolType::Bonus, reel, bonusSymbolCount)) {
@@ -310,26 +306,22 @@ void WheelReelMachine::otherLands(int reel) {
   if (keepsFrames || (!endRainbow() && !IsLastReel(reel))) return;
   if (isFreeSpin()) uiFreeSpin->Show(WheelUIFreeSpin::State::Normal);
   neonsignEffect->Show(Sign::None);
-  for (const auto& frame : arrReelLineEffect) frame->HideAll(false);
+  clearFrames();
 }
 
 void WheelReelMachine::teaseNext(int reel) {
-  light(reel + 1, Frame::Rainbow);
+  showFrame(reel + 1, Frame::Rainbow);
   reels.at(reel + 1)->isSpinDelay = true;
-}
-
-void WheelReelMachine::light(int reel, Frame frame) {
-  arrReelLineEffect.at(reel)->Show(frame);
 }
 
 void WheelReelMachine::lightHolders(int reels, int symbol, Frame frame) {
   for (int reel = 0; reel < reels; ++reel) {
-    if (GetSymbolExistence(symbol, reel)) light(reel, frame);
+    if (GetSymbolExistence(symbol, reel)) showFrame(reel, frame);
   }
 }
 
 void WheelReelMachine::clearFrames() {
-  for (const auto& frame : arrReelLineEffect) frame->HideAll(true);
+  for (const auto& frame : arrReelLineEffect) frame->HideAll();
 }
 
 void WheelReelMachine::SetForcedStopReels() {
@@ -348,7 +340,6 @@ static const engine::Class<WheelReelMachine, KitReelMachine> declared("WheelReel
   c.field("wheelBonusAnimator", &WheelReelMachine::wheelBonusAnimator);
   c.field("neonsignEffect", &WheelReelMachine::neonsignEffect);
   c.field("uiFreeSpin", &WheelReelMachine::uiFreeSpin);
-  c.field("arrReelLineEffect", &WheelReelMachine::arrReelLineEffect);
 });
 
 }  // namespace tessarine

@@ -9,7 +9,7 @@ namespace tessarine {
 class WheelSlot;
 class WheelUIFreeSpin;
 
-class WheelReelMachine : public KitReelMachine {
+class WheelReelMachine : public ReelsOf<WheelSlot> {
  public:
   enum class States {
     Ready,
@@ -29,7 +29,7 @@ class WheelReelMachine : public KitReelMachine {
     WinLineEnd,
     ReadyPopup = 1000
   };
-  explicit WheelReelMachine(const WheelData& wheel) : KitReelMachine(wheel.set) {}
+  explicit WheelReelMachine(const WheelData& wheel) : ReelsOf(wheel.set) {}
 
   void Spin() override;
   void OnResponseSuccess() override;
@@ -45,14 +45,12 @@ class WheelReelMachine : public KitReelMachine {
   void endFreeSpins();
 
   engine::Ref<engine::Object> wheelBonusAnimator;
-  engine::Ref<WheelNeonsignEffect> neonsignEffect;
+  engine::Ref<Look> neonsignEffect;
   engine::Ref<WheelUIFreeSpin> uiFreeSpin;
-  std::vector<engine::Ref<WheelReelLineEffect>> arrReelLineEffect;
   int freeSymbolCount = 0, bonusSymbolCount = 0;  // reels that have landed with one
   bool isShowBonusWin = false;                    // the free spins are over, their end is to be shown
 
  protected:
-  WheelSlot& root() const;
   void play() override;
   void winBonus() override;
   void presentFreeGames() override;
@@ -76,7 +74,6 @@ class WheelReelMachine : public KitReelMachine {
   void specialLands(int reel, const Special& special, int count);
   void otherLands(int reel);
   void teaseNext(int reel);
-  void light(int reel, Frame frame);
   void lightHolders(int reels, int symbol, Frame frame);
 };
 

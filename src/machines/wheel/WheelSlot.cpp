@@ -12,18 +12,6 @@
 
 namespace tessarine {
 
-WheelReelMachine& WheelSlot::reels() const {
-  return static_cast<WheelReelMachine&>(*reelMachine);
-}
-
-WheelNeonsignEffect& WheelSlot::sign() const {
-  return *reels().neonsignEffect;
-}
-
-WheelUIInformation& WheelSlot::ticker() const {
-  return static_cast<WheelUIInformation&>(KitSlot::ticker());
-}
-
 void WheelSlot::initReelSets() {
   wheelMachine->Init(*this);
   KitSlot::initReelSets();

@@ -6,25 +6,20 @@ namespace tessarine {
 
 class RollingMeter;
 class WheelMachine;
-class WheelNeonsignEffect;
 class WheelReelMachine;
 class WheelUIInformation;
 
 // Root of the machines with free spins, and a wheel that the player swings for coins or one of three
 // jackpots.
-class WheelSlot : public KitSlot {
+class WheelSlot : public SlotWith<WheelReelMachine, WheelUIInformation> {
  public:
   enum class States { None, Init, Spin };
-  explicit WheelSlot(const WheelData& data) : KitSlot(data.round), data(data) {}
+  explicit WheelSlot(const WheelData& data) : SlotWith(data.round), data(data) {}
 
   void ChangeBetting(int index) override;
   void OnClickSpinButton() override;
   void OnNoWinPopup();  // back from the wheel, or from free spins with a smaller total
   void showMeters();
-
-  WheelReelMachine& reels() const;
-  WheelNeonsignEffect& sign() const;
-  WheelUIInformation& ticker() const;
 
   const WheelData& data;
   engine::Ref<WheelMachine> wheelMachine;

@@ -37,7 +37,7 @@ void S004BonusBoy::GameUpdate() {
       ChangeState(States::Spin);
       playSound("se_monster");
       Spin(isLongWile ? S004ReelMachine::StopOrder{0, 2} : S004ReelMachine::arr213,
-           {&slot().bar(), &S004UIInformation::ShowBoyGameInformation});
+           {&slot().ticker(), &S004UIInformation::ShowBoyGameInformation});
       break;
     case States::Result:
       ani->setTrigger("IsSense");
@@ -52,7 +52,7 @@ void S004BonusBoy::GameUpdate() {
     case States::StartReday:
       if (!WaitForSeconds(1.5f)) break;
       ChangeState(spinsLeft() > 0 ? States::Start : States::End);
-      if (spinsLeft() == 0) slot().bar().BonusSpinTotalWin(GameTotalPay, false);
+      if (spinsLeft() == 0) slot().ticker().BonusSpinTotalWin(GameTotalPay, false);
       break;
     case States::End:
       if (!WaitForSeconds(1)) break;

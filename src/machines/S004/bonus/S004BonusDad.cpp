@@ -83,7 +83,7 @@ void S004BonusDad::GameUpdate() {
         OnStart();
         ask();
       } else {
-        slot().bar().BonusSpinTotalWin(GameTotalPay, false);
+        slot().ticker().BonusSpinTotalWin(GameTotalPay, false);
         ChangeState(States::End);
       }
       break;
@@ -111,7 +111,7 @@ void S004BonusDad::DadSpin() {
     if (arrWild[reel]) wilds |= 1u << reel;
   }
   ++GameCount;
-  Spin(*orders[wilds], {this, [this] { slot().bar().ShowDadGameInfomation(GameCount); }});
+  Spin(*orders[wilds], {this, [this] { slot().ticker().ShowDadGameInfomation(GameCount); }});
   run(WoodWild());
 }
 

@@ -97,14 +97,14 @@ void S004BonusFree::GameUpdate() {
     case States::End:
       if (!WaitForSeconds(2.5f)) break;
       slot().uiInterface->CharecterBaseAll();
-      slot().bar().HideCountSprite();
+      slot().ticker().HideCountSprite();
       handBack();
       break;
   }
 }
 
 void S004BonusFree::StartSpin() {
-  slot().bar().GoodLuck();
+  slot().ticker().GoodLuck();
   slot().sign().Show(S004NeonsignEffect::State::Down);
   SoundManager::Instance().Play("se_freewheel1", true);
   way_ = 1080 - AngleCalculate(targetPrice);
@@ -139,18 +139,18 @@ void S004BonusFree::ShowResult() {
     slot().free.add(targetPrice);
   } else {
     slotInfo().FreeGamesSubCount = 0;
-    slot().bar().oldCandyCount = 0;
+    slot().ticker().oldCandyCount = 0;
     slot().uiInterface->HideCandy(0);
     slot().free.start(targetPrice);
   }
-  slot().bar().SelectGameInfomation(static_cast<int>(GameType::FREEGAME));
+  slot().ticker().SelectGameInfomation(static_cast<int>(GameType::FREEGAME));
   ChangeState(States::Win);
 }
 
 void S004BonusFree::FreeGameCount() {
   S004UIInterface& stage = *slot().uiInterface;
   stage.BonusWinEnd();
-  slot().bar().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
+  slot().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
   after(object(), 1.5f, {&stage, &S004UIInterface::StartFreeGame});
   ChangeState(States::End);
 }

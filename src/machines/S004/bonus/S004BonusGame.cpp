@@ -122,7 +122,7 @@ void S004BonusGame::UpdateCredit() {
   }
   slot().bonusWinChip = GameTotalPay;
   if (info.IsRemainFreeGames()) {
-    slot().bar().FreeWin(info.FreeGamesTotalPayout, {});
+    slot().ticker().FreeWin(info.FreeGamesTotalPayout, {});
   } else if (!isGivenUp_ && WinRange::CheckWin(0) >= WinType::BonusWin) {
     reels().isBonusGameBigWin = true;
   } else {
@@ -164,7 +164,7 @@ std::uint64_t S004BonusGame::MultiPayout(const SpinInfo& spin) const {
 void S004BonusGame::showWin(std::uint64_t coins, StateValue next) {
   ChangeState(data.ready);
   reels().ShowWinLineAndSymbol(true);
-  S004UIInformation& bar = slot().bar();
+  S004UIInformation& bar = slot().ticker();
   bar.BonusSpinWin(coins, "se_wincount");
   const auto paid = [this, coins, next] {
     ComputePay(coins);
@@ -176,7 +176,7 @@ void S004BonusGame::showWin(std::uint64_t coins, StateValue next) {
 void S004BonusGame::ComputePay(std::uint64_t coins, bool isTotalCount) {
   GameTotalPay += coins;
   if (slotInfo().IsRemainFreeGames()) slotInfo().FreeGamesTotalPayout += coins;
-  slot().bar().BonusSpinTotalWin(GameTotalPay, isTotalCount);
+  slot().ticker().BonusSpinTotalWin(GameTotalPay, isTotalCount);
 }
 
 static const engine::Class<S004BonusGame> declared("S004BonusGame", [](auto& c) {

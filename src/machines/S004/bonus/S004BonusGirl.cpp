@@ -103,7 +103,7 @@ void S004BonusGirl::raise() {
   ReelboxAni->play(fmt::format("BG_01ReelBoxX{}", ReelBoxCount));
   GirlAni->play("BG_01Girl");
   slot().sign().Show(S004NeonsignEffect::State::BonusSpin);
-  slot().bar().ShowGirlGameInfomation();
+  slot().ticker().ShowGirlGameInfomation();
 }
 
 void S004BonusGirl::Spin(int index) {
@@ -135,8 +135,8 @@ void S004BonusGirl::Result(S004ReelMachine& box, bool isText) {
   playSound("se_reelwin.mp3");
   const std::uint64_t coins = MultiPayout(box.spinInfo);
   gameMoney += coins;
-  slot().bar().BonusSpinWin(coins, "se_wincount");
-  after(object(), 1.3f, {this, [this] { slot().bar().BonusSpinTotalWin(gameMoney, false); }});
+  slot().ticker().BonusSpinWin(coins, "se_wincount");
+  after(object(), 1.3f, {this, [this] { slot().ticker().BonusSpinTotalWin(gameMoney, false); }});
 }
 
 // ---- the end ----
@@ -145,7 +145,7 @@ void S004BonusGirl::showMainWin(bool isHeard) {
   if (!reels().IsWin()) return;
   reels().ShowWinLineAndSymbol(isHeard);
   playMiddle(reels(), "SymbolWin4");
-  if (isHeard) slot().bar().BonusSpinWin(MultiPayout(reels().spinInfo), "se_wincount");
+  if (isHeard) slot().ticker().BonusSpinWin(MultiPayout(reels().spinInfo), "se_wincount");
 }
 
 void S004BonusGirl::showAll() {

@@ -41,7 +41,7 @@ class S004BonusPigeon : public S004BonusGame {
   void MovePath();
   void arrive();
   engine::Routine Eat();
-  void tellSpins() { slot().bar().ShowPigeonGameInformation(spinsLeft()); }
+  void tellSpins() { slot().ticker().ShowPigeonGameInformation(spinsLeft()); }
   engine::ClipPlayer& cookie() const { return *arrEats.at(arrPath.at(CurrenPathIndex)); }
 
   std::size_t WinIndex = 0;              // of the cookie that it eats
@@ -95,7 +95,7 @@ void S004BonusPigeon::GameUpdate() {
         ani->setTrigger("IsGlad");
         showWin(MultiPayout(reels().spinInfo), States::WinEffect);
       } else {
-        if (spinsLeft() == 0) slot().bar().BonusSpinTotalWin(GameTotalPay, false);
+        if (spinsLeft() == 0) slot().ticker().BonusSpinTotalWin(GameTotalPay, false);
         ChangeState(spinsLeft() > 0 ? States::AutoSpinReady : States::End);
       }
       break;

@@ -57,7 +57,7 @@ void S004BonusStepmother::OnStart() {
 }
 
 void S004BonusStepmother::startSpin() {
-  Spin(S004ReelMachine::arr321, {&slot().bar(), &S004UIInformation::ShowStepmotherGameInformation});
+  Spin(S004ReelMachine::arr321, {&slot().ticker(), &S004UIInformation::ShowStepmotherGameInformation});
   ParticleGo->setActive(true);
   ani->setTrigger("IsThrow");
   SoundManager::Instance().Play("se_stone", true);

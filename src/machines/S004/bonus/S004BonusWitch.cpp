@@ -119,7 +119,7 @@ void S004BonusWitch::GameUpdate() {
   switch (GetState().as<States>()) {
     case States::Start:
       slot().sign().Show(S004NeonsignEffect::State::BonusSpin);
-      after(object(), 0.5f, {&slot().bar(), &S004UIInformation::ShowWitchGameInformation});
+      after(object(), 0.5f, {&slot().ticker(), &S004UIInformation::ShowWitchGameInformation});
       ChangeState(States::Spin);
       run(WitchSpin());
       break;
