@@ -8,10 +8,6 @@
 
 namespace tessarine {
 
-void S005UIInformation::step() {
-  UIInformation::step();
-}
-
 void S005UIInformation::HideAll() {
   cancelLater("PressToStop");
   win_.stop();

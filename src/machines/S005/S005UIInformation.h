@@ -9,7 +9,6 @@ class S005UIInformation : public UIInformation {
  public:
   S005UIInformation() { totalLength = 15; }
 
-  void step() override;
   void HideAll() override;
   void SpinStarts() override;
   void PressToStop();

@@ -9,10 +9,6 @@
 
 namespace tessarine {
 
-void S009UIInformation::step() {
-  UIInformation::step();
-}
-
 void S009UIInformation::PressSymbol() {
   line(aniBlinkText, textBlink, 3, "Press the GUN!");
 }

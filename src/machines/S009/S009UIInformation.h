@@ -9,7 +9,6 @@ class S009UIInformation : public UIInformation {
  public:
   S009UIInformation() { totalLength = 8; }
 
-  void step() override;
   void PressSymbol();
   void SetFreeWin(std::uint64_t win);         // at once
   void SetBonusWinCredit(std::uint64_t win);  // counts up, and doubles with a booster

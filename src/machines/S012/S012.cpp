@@ -39,10 +39,6 @@ void S012::Init() {
   playSound("se_open.mp3");
 }
 
-void S012::step() {
-  KitSlot::step();
-}
-
 S012ReelMachine& S012::reels() const {
   return static_cast<S012ReelMachine&>(*reelMachine);
 }

@@ -17,7 +17,6 @@ class S012 : public KitSlot {
   static const RoundData& data();
 
   void Init() override;
-  void step() override;
   void OnFreeWinPopupButton() override;
   void ShowBonusWin();  // called by the banner of the free games' total
 

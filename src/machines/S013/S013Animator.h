@@ -14,7 +14,6 @@ class S013ReelMachine;
 // reels sinks and when his marks appear.
 class S013Animator : public engine::Component {
  public:
-
   // ---- told by the reels ----
   void comeIn();
   void cheer();

@@ -11,7 +11,6 @@ class S016UIInformation : public UIInformation {
  public:
   S016UIInformation() { totalLength = 9; }
 
-  void step() override;
   void HideAll() override;
   void Pick();
   void DadAttack();

@@ -12,7 +12,6 @@ class S041Popup : public engine::Component {
   enum class PopupType { None, FreeSpin, Remaining, NormalWin, BonusWin, ReSpin };
 
   void created() override;
-  void step() override;
   void ShowPopup(PopupType type);
   void HideAll();
   void HideWinPopup(bool bonus);

@@ -47,9 +47,6 @@ void S052Popup::created() {
   Hide2XBooster();
 }
 
-void S052Popup::step() {
-}
-
 void S052Popup::ShowPopup(BoardType type) {
   switch (type) {
     case BoardType::None:

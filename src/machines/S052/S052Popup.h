@@ -16,7 +16,6 @@ class S052Popup : public engine::Component {
   enum class CoinType { None, Base, Lock, Off, Change };
 
   void created() override;
-  void step() override;
   void ShowPopup(BoardType type);
   void HideAll();
 

@@ -17,9 +17,6 @@ void open(const engine::Ref<engine::ClipPlayer>& panel, const char* clip) {
 
 }  // namespace
 
-void S057UiInformation::step() {
-}
-
 void S057UiInformation::HideAll() {
   if (goFreeBorad) goFreeBorad->setActive(false);
   if (goFreeResult) goFreeResult->setActive(false);

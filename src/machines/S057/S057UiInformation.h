@@ -9,7 +9,6 @@ namespace tessarine {
 class S057UiInformation : public UIInformation {
  public:
   void created() override {}
-  void step() override;
   void HideAll() override;
   void InitFreeGames(std::uint64_t won = 0) override;
   void CountFreeGame(int left) override;  // shows which one is played

@@ -14,7 +14,7 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   data_ = std::move(data);
   if (data_.to == 0) data_.doubles = false;
   if (data_.badge) data_.badge->setActive(false);
-  if (!label_ || !label_->object().activeInScene()) {
+  if (!label_ || !label_->object().activeInScene() || !owner_.object().activeInScene()) {
     if (std::exchange(data_.doubles, false)) data_.to *= 2;
     arrive();
   } else if (data_.doubles && data_.from == data_.to) {
@@ -31,7 +31,7 @@ engine::Routine CountUp::steps() {
   co_await engine::endOfFrame();  // the frame that shows where it begins
   while (runs()) {
     co_await engine::nextFrame();
-    if (runs()) step();
+    step();
   }
 }
 

@@ -11,8 +11,8 @@
 
 namespace tessarine {
 
-// A number that counts up in a text, frame by frame, while its owner shows. With a booster it rests at the amount, shows
-// the badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
+// A number that counts up in a text, while its owner shows. With a booster it rests at the amount, shows the
+// badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
 // exact amount. Where the text doesn't show, the count is over at once.
 //
 //   CountUp total{*this};
@@ -42,7 +42,7 @@ class CountUp {
   void skip();                                                 // to the exact amount; a double still follows
   void setSeconds(float seconds) { data_.seconds = seconds; }  // of the count under way
   void stop();                                                 // as it stands: `done` doesn't come
-  bool runs() const { return stage_ != Stage::Over; }
+  bool runs() const { return stage_ != Stage::Over && steps_.running(); }
 
  private:
   enum class Stage { Over, Wait, Count, Pause };
