@@ -12,7 +12,7 @@ using Json = nlohmann::ordered_json;
 using Coins = std::int64_t;
 using Window = std::vector<int>;  // symbol ids, row by row from the top; a blank is -1
 
-constexpr int blank = -1, wild = 20, freeSymbol = 21;
+constexpr int blank = -1, wild = 20, freeSymbol = 21, bonusSymbol = 22, jackpotSymbol = 23;
 
 struct Symbol {
   int id = 0;

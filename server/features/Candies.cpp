@@ -19,7 +19,6 @@ class Candies : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  enum Id { Jackpot = 23 };
   enum Bonus { Wheel = 1, Girl };  // and the others, in the order of the machine's list
   static constexpr int winning = 3;
 
@@ -63,14 +62,14 @@ Window Candies::deal(const Play& play, bool free, Random& random) const {
   if (random.chance(luck(free).at("wins"))) return drawn(random, true);
   for (;;) {
     Window window = Dealer::deal(play, free, random);
-    if (!free || count(window, Jackpot) < 3) return window;
+    if (!free || count(window, jackpotSymbol) < 3) return window;
   }
 }
 
 // One a reel at most, and none beside a jackpot symbol, which would hide them.
 Window Candies::candies(const Window& window, double chance, Random& random) const {
   Window candies(window.size());
-  for (int reel = 0; reel < machine_.reels && !count(window, Jackpot); ++reel) {
+  for (int reel = 0; reel < machine_.reels && !count(window, jackpotSymbol); ++reel) {
     if (!random.chance(chance)) continue;
     std::vector<double> rows;
     for (int row = 0; row < machine_.rows; ++row) rows.push_back(machine_.at(window, row, reel) != blank);
@@ -186,7 +185,7 @@ Deal Candies::pigeon(const Json& game, const Play& play, Random& random) const {
 // Without jackpot symbols.
 Window Candies::drawn(Random& random) const {
   Window window = Dealer::deal({}, true, random);
-  std::replace(window.begin(), window.end(), int{Jackpot}, machine_.symbols.front().id);
+  std::replace(window.begin(), window.end(), jackpotSymbol, machine_.symbols.front().id);
   return window;
 }
 

@@ -16,7 +16,7 @@ class Cases : public PickDealer {
   Deal pick(Play& play, int choice, Random& random) override;
 
  private:
-  static constexpr int cherry = 0, free = 21, cases = 8, picks = 6;
+  static constexpr int cherry = 0, cases = 8, picks = 6;
   enum Kind { SoldOut, Credits, FreeGames };
 
   Coins linePays(const Window& line) const;
@@ -31,7 +31,7 @@ Window Cases::deal(const Play& play, bool isFree, Random& random) const {
     bool hasOne = false;
     for (int row = 0; row < machine_.rows; ++row) {
       int& id = window[row * machine_.reels + reel];
-      if (id > wild && (hasOne || (id == free) != isFree)) id = 1 + random.below(6);
+      if (id > wild && (hasOne || (id == freeSymbol) != isFree)) id = 1 + random.below(6);
       hasOne |= id > wild;
     }
   }
@@ -39,16 +39,16 @@ Window Cases::deal(const Play& play, bool isFree, Random& random) const {
 }
 
 Deal Cases::judge(const Window& window, Play& play, Random&) {
-  if (const int games = count(window, free); play.isFree && games > 0) {
+  if (const int games = count(window, freeSymbol); play.isFree && games > 0) {
     play.free += games;
     return {{result(window, games)}};
   }
   const int opening = count(window, bonus());
-  if (!play.isFree && opening > 0 && opening + count(window, 23) >= 3) {
+  if (!play.isFree && opening > 0 && opening + count(window, jackpotSymbol) >= 3) {
     play.picks = 1;
     return {{result(window, 0)}};
   }
-  if (!play.isFree && count(window, 23) >= 3) return jackpot(window, 0, {}, play);
+  if (!play.isFree && count(window, jackpotSymbol) >= 3) return jackpot(window, 0, {}, play);
   return payLines(window, play, [this](const Window& line) { return linePays(line); });
 }
 

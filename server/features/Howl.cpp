@@ -29,8 +29,8 @@ Deal Howl::freeSpin(Play& play, Random& random) {
 
   const int played = play.round.value("played", 0) + 1, added = play.round.value("added", 0);
   if (played > added && random.chance(wolf.at("adds")))
-    put(22, 1 + random.below(std::min(2, played - added)));
-  const int more = count(window, 22);
+    put(bonusSymbol, 1 + random.below(std::min(2, played - added)));
+  const int more = count(window, bonusSymbol);
   play.free += more;
   play.round["played"] = played;
   play.round["added"] = added + more;

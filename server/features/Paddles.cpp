@@ -18,7 +18,7 @@ class Paddles : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  enum Id { Free = 21, Cup = 23, Paddle = 27 };
+  static constexpr int paddle = 27;
   static constexpr const char* full = "full board";
 
   Coins fillBoard(int paddles, Play& play) const;
@@ -33,20 +33,21 @@ std::vector<std::string> Paddles::words() const {
 // Paddles come where their board hangs. Jackpot symbols would count among the free ones.
 Window Paddles::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
-  const bool opens = count(window, Free) > 0;
+  const bool opens = count(window, freeSymbol) > 0;
   for (int& id : window)
-    if (id == (free ? Cup : Paddle) || (id == Cup && opens)) id = random.below(9);
+    if (id == (free ? jackpotSymbol : paddle) || (id == jackpotSymbol && opens)) id = random.below(9);
   if (!free || !play.round.value("fills", false)) return window;
   for (int reel = 0; reel < machine_.reels; ++reel)
-    window[random.below(machine_.rows) * machine_.reels + reel] = Paddle;
+    window[random.below(machine_.rows) * machine_.reels + reel] = paddle;
   return window;
 }
 
 Deal Paddles::judge(const Window& window, Play& play, Random& random) {
-  if (const int cups = count(window, Cup); cups > 0) return jackpot(window, machine_.reels - cups, {}, play);
+  if (const int cups = count(window, jackpotSymbol); cups > 0)
+    return jackpot(window, machine_.reels - cups, {}, play);
   Deal deal = Dealer::judge(window, play, random);
   if (play.isFree) {
-    deal.unrecorded = fillBoard(count(window, Paddle), play);
+    deal.unrecorded = fillBoard(count(window, paddle), play);
     deal.coins += deal.unrecorded;
   }
   return deal;
@@ -70,7 +71,7 @@ Window Paddles::windowFor(const std::string& word, Play& play, Random& random) {
   const auto all = words();
   const auto place = std::find(all.begin(), all.end(), word) - std::find(all.begin(), all.end(), full);
   if (place > 0 && place <= machine_.reels)
-    return scatter(deal(play, false, random), Cup, static_cast<int>(place), random);
+    return scatter(deal(play, false, random), jackpotSymbol, static_cast<int>(place), random);
   return Dealer::windowFor(word == full ? "free games" : word, play, random);
 }
 

@@ -19,7 +19,6 @@ class Potions : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int bonus = 22, jackpot = 23;
   static std::vector<int> found(const Json& chances, Random& random);
 };
 const Feature<Potions> feature("potions");
@@ -27,7 +26,7 @@ const Feature<Potions> feature("potions");
 // The client counts both kinds together, so they never share a window. In free games a wild fills its reel.
 Window Potions::deal(const Play& play, bool free, Random& random) const {
   Window window = Dealer::deal(play, free, random);
-  if (count(window, bonus) > 0) std::replace(window.begin(), window.end(), jackpot, 0);
+  if (count(window, bonusSymbol) > 0) std::replace(window.begin(), window.end(), jackpotSymbol, 0);
   for (int cell = 0; free && cell < machine_.cells(); ++cell) {
     if (window[cell] != wild) continue;
     for (int row = 0; row < machine_.rows; ++row) window[row * machine_.reels + cell % machine_.reels] = wild;
@@ -36,7 +35,7 @@ Window Potions::deal(const Play& play, bool free, Random& random) const {
 }
 
 Deal Potions::judge(const Window& window, Play& play, Random& random) {
-  if (count(window, bonus) < 3) return Dealer::judge(window, play, random);
+  if (count(window, bonusSymbol) < 3) return Dealer::judge(window, play, random);
   play.picks = 1;
   return {unpaid(window)};
 }
@@ -64,7 +63,7 @@ Deal Potions::freeSpin(Play& play, Random& random) {
 }
 
 Window Potions::windowFor(const std::string& word, Play& play, Random& random) {
-  return word == "potions" ? scatter(deal(play, false, random), bonus, 3, random)
+  return word == "potions" ? scatter(deal(play, false, random), bonusSymbol, 3, random)
                            : Dealer::windowFor(word, play, random);
 }
 

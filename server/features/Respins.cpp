@@ -16,7 +16,7 @@ class Respins : public Classic {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int star = 23, pile = 43, heldReel = 1;
+  static constexpr int pile = 43, heldReel = 1;
 
   const Json& free_ = machine_.data.at("free");
 };
@@ -37,7 +37,8 @@ Window Respins::deal(const Play& play, bool free, Random& random) const {
       for (int row = 0; row < machine_.rows; ++row) window[row * machine_.reels + heldReel] = held[row];
       return window;
     }
-    if (!count(window, pile) || (machine_.at(window, 1, heldReel) == pile && count(window, star) < 3))
+    if (!count(window, pile) ||
+        (machine_.at(window, 1, heldReel) == pile && count(window, jackpotSymbol) < 3))
       return window;
   }
 }

@@ -17,7 +17,6 @@ class Sands : public Classic {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int sun = 22, jackpotSymbol = 23;
   const Json& board_ = machine_.data.at("board");
 };
 const Feature<Sands> feature("sands");
@@ -29,7 +28,7 @@ Json Sands::enter(Play&) {
 }
 
 Deal Sands::judge(const Window& window, Play& play, Random&) {
-  if (count(window, sun)) {
+  if (count(window, bonusSymbol)) {
     play.picks = 1;
     return {{result(window, 0)}};
   }
@@ -48,7 +47,7 @@ Deal Sands::pick(Play& play, int, Random& random) {
 }
 
 Window Sands::windowFor(const std::string& word, Play& play, Random& random) {
-  if (word == "bonus") return scatter(deal(play, false, random), sun, 1 + random.below(2), random);
+  if (word == "bonus") return scatter(deal(play, false, random), bonusSymbol, 1 + random.below(2), random);
   if (word == "jackpot") return scatter(deal(play, false, random), jackpotSymbol, machine_.reels, random);
   return {};
 }

@@ -20,7 +20,7 @@ class Stall : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  enum Id { LastLow = 2, LastHigh = 4, Free = 21 };
+  enum Id { LastLow = 2, LastHigh = 4 };
   static constexpr int leastFree = 5;
 
   Coins runPays(const std::vector<int>& line) const;
@@ -41,7 +41,7 @@ Json Stall::enter(Play&) {
 }
 
 Deal Stall::judge(const Window& window, Play& play, Random&) {
-  const int symbols = count(window, Free);
+  const int symbols = count(window, freeSymbol);
   Deal deal;
   if (symbols >= leastFree) {
     const int games = machine_.data.at("free").at("games").at(std::to_string(symbols));
@@ -109,7 +109,7 @@ Deal Stall::wheel(Play& play, Random& random) {
 Window Stall::windowFor(const std::string& word, Play& play, Random& random) {
   if (word != "free games" && word != "jackpot") return {};
   play.round["jackpotOnly"] = word == "jackpot";
-  return scatter(deal(play, false, random), Free, leastFree, random);
+  return scatter(deal(play, false, random), freeSymbol, leastFree, random);
 }
 
 }  // namespace

@@ -71,10 +71,10 @@ Deal Trio::judge(const Window& window, Play& play, Random& random) {
 Window Trio::windowFor(const std::string& word, Play& play, Random& random) {
   if (word == "jackpot") {
     Window window = deal(play, false, random);
-    std::replace(window.begin(), window.end(), 23, 0);
+    std::replace(window.begin(), window.end(), jackpotSymbol, 0);
     const int set = random.below(machine_.sets), cells = machine_.rows * machine_.reels;
     for (int reel = 0; reel < machine_.reels; ++reel)
-      window[set * cells + random.below(machine_.rows) * machine_.reels + reel] = 23;
+      window[set * cells + random.below(machine_.rows) * machine_.reels + reel] = jackpotSymbol;
     return window;
   }
   if (word == "multipliers") play.round = {{"multiplier", 9}, {"signs", 0}};

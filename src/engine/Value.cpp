@@ -1,5 +1,6 @@
 #include "engine/Value.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -38,6 +39,14 @@ double Value::number() const {
   if (auto* number = std::get_if<double>(&held_)) return *number;
   if (auto* number = std::get_if<std::uint64_t>(&held_)) return static_cast<double>(*number);
   return static_cast<double>(signedNumber());
+}
+
+std::int64_t Value::choice(const EnumNames& names) const {
+  const auto* name = std::get_if<std::string>(&held_);
+  if (!name) return signedNumber();
+  const auto found = std::find(names.begin(), names.end(), *name);
+  if (name->empty() || found == names.end()) unfit("a name of the enumeration");
+  return found - names.begin();
 }
 
 }  // namespace engine

@@ -6,10 +6,13 @@
 #include <variant>
 #include <vector>
 
+#include "engine/EnumNames.h"
+
 namespace engine {
 
 // One argument of a named method, a timer or a popup. Reading it as the wrong kind, or as a number
-// that does not hold it, throws; every whole number kind reads as every other.
+// that does not hold it, throws; every whole number kind reads as every other. Values of enumerations
+// come by number or name.
 class Value {
  public:
   Value() = default;
@@ -47,6 +50,7 @@ class Value {
   std::int64_t signedNumber() const;
   std::uint64_t unsignedNumber() const;
   double number() const;
+  std::int64_t choice(const EnumNames& names) const;
   [[noreturn]] static void unfit(const char* wanted);
 
   Held held_;
@@ -62,7 +66,7 @@ T Value::as() const {
   } else if constexpr (std::is_floating_point_v<T>) {
     return static_cast<T>(number());
   } else if constexpr (std::is_enum_v<T>) {
-    return static_cast<T>(signedNumber());
+    return static_cast<T>(choice(enumNames<T>));
   } else if constexpr (std::is_integral_v<T> && std::is_signed_v<T>) {
     const std::int64_t wide = signedNumber();
     if (static_cast<std::int64_t>(static_cast<T>(wide)) != wide) unfit("a smaller number");

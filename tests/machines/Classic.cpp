@@ -1,5 +1,6 @@
 // What the classic machines pay for: a window at the reels' side and at the server's.
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "slot/SlotInfo.h"
@@ -78,13 +79,7 @@ struct ClassicTest : testing::TestWithParam<int> {
 
 TEST_P(ClassicTest, LightsWhatItPaysFor) {
   std::vector<std::string> answers;
-  for (const Win& win : wins) {
-    const std::string result =
-        fmt::format(R"("DV":{},"SB":[{}],"WL":[])", win.multiple, fmt::join(win.window, ","));
-    answers.push_back(fmt::format(
-        R"({{"EC":0,{0},"SP":[{{{0},"MT":0,"FS":0}}],"FC":0,"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{1}}})",
-        result, win.multiple > 0 ? 0 : -1));
-  }
+  for (const Win& win : wins) answers.push_back(spin({win.window, win.multiple}));
   MachineGame table(fmt::format("S{:03}", GetParam()), answers);
   const auto set = table.root->getInChildren<ClassicReelMachine>();
   table.slot->ChangeBetting(0);  // 100 coins

@@ -25,7 +25,7 @@ const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21, 7, 0, 1, 2
 const Ints wildWindow{0, 20, 20, 3, 4, 5, 20, 20, 0, 1, 2, 20, 20, 5, 6, 7, 20, 20, 2, 3};
 const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6, 7, 0, 1, 2, 3};
 
-const std::string loss = answer(0, lossWindow);
+const std::string loss = spin({lossWindow});
 
 class CoastTest : public testing::TestWithParam<const char*> {
  protected:
@@ -35,7 +35,7 @@ class CoastTest : public testing::TestWithParam<const char*> {
     set = dynamic_cast<CoastReelMachine*>(root->reelMachine.get());
   }
   ~CoastTest() override { table->game.expectNoLog("Exception"); }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool isTwin() const { return GetParam() == std::string("S026"); }
   float frame() const { return table->part("WinSection")->position().y; }
   int count(int symbol, int reel) const {  // on all seven rows
@@ -51,10 +51,10 @@ class CoastTest : public testing::TestWithParam<const char*> {
 };
 
 TEST_P(CoastTest, TheFrameStopsAtEachOfItsPlacesAndLightsTheLineThere) {
-  open(std::vector<std::string>(40, answer(5, lineWindow, 0)));
+  open(std::vector<std::string>(40, spin({lineWindow, 5})));
   std::set<int> places;
   for (int round = 0; round < 40 && places.size() < 4; ++round) {
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     const int place = set->firstRow;
     places.insert(place);
@@ -85,9 +85,9 @@ TEST_P(CoastTest, SymbolsBesideTheFramePromiseWhatTheWindowHolds) {
   Ints one = lossWindow, both = lossWindow;
   one[7] = both[7] = SymbolType::Free;
   both[10] = SymbolType::Jackpot;
-  open({answer(0, one), answer(0, both)});
+  open({spin({one}), spin({both})});
   for (const int promised : {SymbolType::Free, SymbolType::Jackpot}) {
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     for (const int reel : {1, 3, 4}) EXPECT_EQ(count(promised, reel), 1) << reel;
     EXPECT_EQ(count(SymbolType::Free, 2), 1) << "the window's own";
@@ -101,7 +101,7 @@ TEST_P(CoastTest, APressShortensTheFramesWay) {
   open({loss, loss});
   float seconds[2] = {};
   for (float& time : seconds) {
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return SoundManager::Instance().IsFxSoundPlay("se_winboxspin"); }));
     if (&time == &seconds[1]) table->press("StopButton");
     ASSERT_TRUE(table->until([&] { return time += Game::frameTime, slotInfo().IsStartSpin; }));
@@ -111,8 +111,8 @@ TEST_P(CoastTest, APressShortensTheFramesWay) {
 }
 
 TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
-  open({answer(2, freeWindow), freeAnswer(10, wildWindow), freeAnswer(0, lossWindow), loss});
-  spin();
+  open({spin({freeWindow, 2}), freeSpin({wildWindow, 10}), freeSpin({lossWindow}), loss});
+  press();
   const auto big = [&](int reel) { return table->part("BigWild" + std::to_string(reel + 1))->active(); };
   ASSERT_TRUE(table->until([&] { return big(1); }, 60));
   EXPECT_FALSE(big(0));
@@ -125,14 +125,14 @@ TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
   table->game.frame();
   EXPECT_TRUE(table->part("WinSection")->get<engine::Animator>()->isState("Free")) << "without a win";
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_P(CoastTest, FreeGamesWonAgainOpenWithTheBannerToo) {
-  open({answer(2, freeWindow), freeAnswer(3, freeWindow), freeAnswer(0, lossWindow),
-        freeAnswer(0, lossWindow), freeAnswer(0, lossWindow), freeAnswer(7, lineWindow), loss});
-  spin();
+  open({spin({freeWindow, 2}), freeSpin({freeWindow, 3}), freeSpin({lossWindow}), freeSpin({lossWindow}),
+        freeSpin({lossWindow}), freeSpin({lineWindow, 7}), loss});
+  press();
   const auto banner = table->part("FreeGames")->get<engine::Animator>();
   ASSERT_TRUE(table->until([&] { return banner->isState("start"); }));
   ASSERT_TRUE(table->until([&] { return banner->isState("again"); }, 60));
@@ -146,16 +146,16 @@ TEST_P(CoastTest, FreeGamesWonAgainOpenWithTheBannerToo) {
 }
 
 TEST_P(CoastTest, OnlyTheBaySilencesItsMusicForAJackpot) {
-  open({answer(500000, jackpotWindow, 1), loss});
-  spin();
+  open({spin({.window = jackpotWindow, .pays = 500000, .big = 1}), loss});
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(SoundManager::Instance().IsPlayingCurrentBGM(), isTwin());
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_P(CoastTest, FreeGamesGoOnAfterAJackpotAmongThem) {
-  open({answer(2, freeWindow), freeAnswer(500000, jackpotWindow), freeAnswer(1, lineWindow), loss});
-  spin();
+  open({spin({freeWindow, 2}), freeSpin({jackpotWindow, 500000}), freeSpin({lineWindow, 1}), loss});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }));
   ASSERT_TRUE(table->celebrated());
@@ -169,7 +169,7 @@ TEST_P(CoastTest, TheBetButtonIsLitForThreeSpinsOnTheCoast) {
   open(std::vector<std::string>(3, loss));
   for (int spins = 0; spins < 3; ++spins) {
     EXPECT_EQ(table->part("BetButton/NewBet")->active(), isTwin());
-    spin();
+    press();
     ASSERT_TRUE(table->isPlayersTurn());
   }
   EXPECT_FALSE(table->part("BetButton/NewBet")->active());

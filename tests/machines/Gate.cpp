@@ -33,16 +33,14 @@ const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6};
 const Ints wonFree{4, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
 const Ints lostFree{0, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
 
-std::string freeAnswer(const std::vector<int>& dividends, int kind = 0) {
-  std::string sets;
-  for (const int dividend : dividends) {
-    sets += fmt::format(R"({}{{"DV":{},"SB":[{}],"WL":[]}})", sets.empty() ? "" : ",", dividend,
-                        fmt::join(dividend ? wonFree : lostFree, ","));
-  }
-  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{}}})", sets, kind);
+// Of three reel sets: what each pays.
+std::string freeGame(const Ints& pays) {
+  Result game;
+  for (const int won : pays) game.sets.push_back({won ? wonFree : lostFree, won});
+  return freeSpin(game);
 }
 
-const std::string loss = answer(0, lossWindow);
+const std::string loss = spin({lossWindow});
 
 class GateTest : public testing::TestWithParam<const char*> {
  protected:
@@ -51,7 +49,7 @@ class GateTest : public testing::TestWithParam<const char*> {
     root = dynamic_cast<GateSlot*>(table->slot.get());
     main = dynamic_cast<GateReelMachine*>(root->reelMachine.get());
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool rests() { return table->rests(); }
   bool celebrated() { return table->celebrated(); }
   bool isPlayersTurn() { return table->isPlayersTurn(); }
@@ -63,14 +61,15 @@ class GateTest : public testing::TestWithParam<const char*> {
 };
 
 TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
-  open({loss, answer(5, lineWindow, 0), answer(100, lineWindow, 1), answer(2, freeWindow),
-        freeAnswer({160, 0, 0}), freeAnswer({0, 0, 0}), answer(500000, jackpotWindow, 1), loss});
+  open({loss, spin({lineWindow, 5}), spin({.window = lineWindow, .pays = 100, .big = 1}),
+        spin({freeWindow, 2}), freeGame({160, 0, 0}), freeGame({0, 0, 0}),
+        spin({.window = jackpotWindow, .pays = 500000, .big = 1}), loss});
   const std::uint64_t bet = slotInfo().TotalBet;
   EXPECT_EQ(bet, 25 * slotInfo().Bet);
   for (const char* round : {"loss", "line", "big", "free", "jackpot", "loss"}) {
     SCOPED_TRACE(round);
     const std::uint64_t before = myInfo().Chip();
-    spin();
+    press();
     EXPECT_EQ(myInfo().OldChip, before - bet);
     ASSERT_TRUE(rests());
     if (round == std::string("big") || round == std::string("jackpot")) {
@@ -84,16 +83,16 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
 
 // The word of the lost connection takes the celebration's place.
 TEST_P(GateTest, GoesOnAfterABigWinThatNobodyCouldCelebrate) {
-  open({answer(100, lineWindow, 1), loss});
-  spin();
+  open({spin({.window = lineWindow, .pays = 100, .big = 1}), loss});
+  press();
   engine::Device::facts().online = false;
   ASSERT_TRUE(rests());
   EXPECT_TRUE(isPlayersTurn());
 }
 
 TEST_P(GateTest, AStopWaitsForNoFreeGames) {
-  open({answer(5, freeWindow)});
-  spin();
+  open({spin({freeWindow, 5})});
+  press();
   for (int i = 0; i < 30; ++i) table->game.frame(1 / 60.0f);
   table->press("StopButton");
   EXPECT_TRUE(table->until([] { return slotInfo().IsStartSpin; }, 2));
@@ -102,8 +101,8 @@ TEST_P(GateTest, AStopWaitsForNoFreeGames) {
 }
 
 TEST_P(GateTest, ShowsAWinThatTheClientFindsNoLineFor) {
-  open({answer(7, lossWindow, 0), loss});
-  spin();
+  open({spin({lossWindow, 7}), loss});
+  press();
   ASSERT_TRUE(rests());
   EXPECT_TRUE(table->until([&] { return root->isWin; }, 1));
   EXPECT_TRUE(isPlayersTurn());
@@ -125,13 +124,13 @@ TEST_P(GateTest, DrawsWinningLinesInFrontOfTheCells) {
 }
 
 TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
-  open({answer(10, {3, 3, 3, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0}, 0), loss});
-  spin();
+  open({spin({{3, 3, 3, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0}, 10}), loss});
+  press();
   for (const char* line : {"YOU WON! 2,000", "1Line 1,000", "2Line 1,000"}) {
     EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == line; })) << line;
   }
   EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == "YOU WON! 2,000"; }));
-  spin();
+  press();
   EXPECT_TRUE(main->EqualsState(SetStates::Spin));
 }
 
@@ -162,7 +161,7 @@ TEST_P(GateTest, EndsAutoPlayWhenACoinIsMissingForTheNextBet) {
 
 // Between two spins, too: after a celebration more than a second passes before the next one.
 TEST_P(GateTest, AutoPlayThatWasEndedTakesNoFurtherBet) {
-  open({answer(100, lineWindow, 1), loss, loss});
+  open({spin({.window = lineWindow, .pays = 100, .big = 1}), loss, loss});
   table->hold("SpinButton", 1.25f);
   ASSERT_TRUE(celebrated());
   ASSERT_TRUE(table->until([&] { return root->EqualsState(GateSlot::States::DelayAuto); }));
@@ -172,17 +171,15 @@ TEST_P(GateTest, AutoPlayThatWasEndedTakesNoFurtherBet) {
   EXPECT_EQ(*Slot::JsonDataLine, 1);
   EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose) << "celebrated again";
   EXPECT_TRUE(root->EqualsState(GateSlot::States::None));
-  spin();
+  press();
   EXPECT_TRUE(isPlayersTurn());
 }
 
 // ---- trouble ----
 
 TEST_P(GateTest, ALevelUpIsCelebratedAlsoWhenItsRoundCantBeShown) {
-  std::string broken = answer(0, {1, 2, 3});
-  broken.replace(broken.find(R"("LC":[])"), 7, R"("LC":[500])");
-  open({broken, loss});
-  spin();
+  open({spin({.window = {1, 2, 3}, .levelUps = {500}}), loss});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsResponseError; }));
   table->game.run(1);
   table->game.expectLog("Popup Insert - UserLvUp");
@@ -191,7 +188,7 @@ TEST_P(GateTest, ALevelUpIsCelebratedAlsoWhenItsRoundCantBeShown) {
 TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   open({loss, loss});
   Slot::dicLocalSymbol->clear();
-  spin();
+  press();
   table->game.run(1);
   const std::uint64_t balance = myInfo().Chip();
   slotInfo().IsAutoPlay = true;
@@ -202,7 +199,7 @@ TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   root->OnSpinResponseError(ResponseType::Retry);
   EXPECT_FALSE(slotInfo().IsStartSpin);
   table->game.run(1);
-  spin();
+  press();
   EXPECT_FALSE(main->IsStoppedAllReels());
   EXPECT_EQ(myInfo().OldChip, balance - slotInfo().TotalBet);
 }
@@ -210,8 +207,8 @@ TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
 // ---- free games ----
 
 TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
-  open({answer(1, freeWindow), freeAnswer({10, 0, 20}), loss});
-  spin();
+  open({spin({freeWindow, 1}), freeGame({10, 0, 20}), loss});
+  press();
   ASSERT_TRUE(table->until([&] { return root->freeGames->isPressToStart; }));
   EXPECT_TRUE(table->until([&] { return !root->freeGames->isPressToStart; }, 5.25f));
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 0; }));
@@ -231,8 +228,8 @@ TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
 }
 
 TEST_P(GateTest, TheMusicOfTheBaseGameReturnsAlsoWhenFreeGamesWonNothing) {
-  open({answer(1, freeWindow), freeAnswer({0, 0, 0}), loss});
-  spin();
+  open({spin({freeWindow, 1}), freeGame({0, 0, 0}), loss});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   table->game.clearLog();
   ASSERT_TRUE(isPlayersTurn());
@@ -240,9 +237,9 @@ TEST_P(GateTest, TheMusicOfTheBaseGameReturnsAlsoWhenFreeGamesWonNothing) {
 }
 
 TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {
-  open({answer(2, freeWindow), freeAnswer({10, 10, 10}), freeAnswer({10}), loss});
+  open({spin({freeWindow, 2}), freeGame({10, 10, 10}), freeGame({10}), loss});
   if (const auto big = table->root->getInChildren<S002ReelMachineBig>()) big->symbolIndexList.clear();
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout == 30 * slotInfo().Bet; }));
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 30 * slotInfo().Bet; }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 40 * slotInfo().Bet);
@@ -250,24 +247,22 @@ TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {
 }
 
 TEST_P(GateTest, AFreeGameThatCantBeShownIsOverAllTheSame) {
-  const std::string broken = R"({"EC":0,"FS":[{"DV":10,"SB":[1,2,3],"WL":[]}],"BWKD":0})",
-                    big = R"({"EC":0,"FS":[{"DV":500,"SB":[1,2,3],"WL":[]}],"BWKD":1})";
-  open({answer(4, freeWindow), freeAnswer({10, 0, 0}), broken, freeAnswer({20, 0, 0}), broken,
-        answer(1, freeWindow), big, loss});
-  spin();
+  const std::string broken = freeSpin({{1, 2, 3}, 10}),
+                    big = freeSpin({.window = {1, 2, 3}, .pays = 500, .big = 1});
+  open({spin({freeWindow, 4}), freeGame({10, 0, 0}), broken, freeGame({20, 0, 0}), broken,
+        spin({freeWindow, 1}), big, loss});
+  press();
   ASSERT_TRUE(isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 5);
-  spin();
+  press();
   EXPECT_TRUE(isPlayersTurn()) << "nothing was shown that could be celebrated";
 }
 
 TEST_P(GateTest, NoSetLandsWhenOneOfThemCant) {
-  std::string broken = freeAnswer({50, 0, 10});
-  broken.replace(broken.rfind("\"SB\":["), broken.rfind(",\"WL\"") - broken.rfind("\"SB\":["),
-                 "\"SB\":[1,2,3]");
-  open({answer(3, freeWindow), freeAnswer({10, 0, 0}), broken, freeAnswer({20, 0, 0}), loss});
-  spin();
+  const std::string broken = freeSpin({.sets = {{wonFree, 50}, {lostFree}, {{1, 2, 3}, 10}}});
+  open({spin({freeWindow, 3}), freeGame({10, 0, 0}), broken, freeGame({20, 0, 0}), loss});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2 && slotInfo().IsStartSpin; }));
   const Ints before = window(*root->arrReelMachines[0]);
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 1; }));
@@ -278,8 +273,8 @@ TEST_P(GateTest, NoSetLandsWhenOneOfThemCant) {
 
 // The window that won the free games must not win them again.
 TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
-  open({answer(2, freeWindow)});
-  spin();
+  open({spin({freeWindow, 2})});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ApplicationManager::Instance().isOnLine = true;
   table->game.answer("slot_free_spin.php", {R"({"EC":0,"CH":5000000})"});
@@ -293,18 +288,16 @@ TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
 }
 
 TEST_P(GateTest, FreeGamesAreNotWonAgainOnTheWay) {
-  const std::string window = fmt::format("{}", fmt::join(wonFree, ","));
-  std::string again = freeAnswer({10, 0, 0});
-  again.replace(again.find(window), window.size(), fmt::format("{}", fmt::join(freeWindow, ",")));
-  open({answer(2, freeWindow), again, freeAnswer({20, 0, 0}), loss});
-  spin();
+  const std::string again = freeSpin({.sets = {{freeWindow, 10}, {lostFree}, {lostFree}}});
+  open({spin({freeWindow, 2}), again, freeGame({20, 0, 0}), loss});
+  press();
   ASSERT_TRUE(isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 3);
 }
 
 TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
-  open({answer(1, freeWindow)});  // on reels 0, 2 and 4
+  open({spin({freeWindow, 1})});  // on reels 0, 2 and 4
   std::string lights;
   const auto note = [&] {
     std::string now;
@@ -315,7 +308,7 @@ TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
     if (!lights.ends_with(now)) lights += " " + now;
     return slotInfo().IsStartSpin;
   };
-  spin();
+  press();
   ASSERT_TRUE(table->until(note));
   EXPECT_EQ(lights, " ----- Fr--- F-r-- F-Fr- F-F-r F-F-F");
   EXPECT_TRUE(table->part("Fire2")->active());
@@ -323,8 +316,8 @@ TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
 }
 
 TEST_P(GateTest, AnnouncesTheFreeGamesWithItsBeams) {
-  open({answer(1, {21, 21, 2, 4, 21, 0, 6, 21, 6, 7, 1, 2, 4, 21, 5})});
-  spin();
+  open({spin({{21, 21, 2, 4, 21, 0, 6, 21, 6, 7, 1, 2, 4, 21, 5}, 1})});
+  press();
   const auto& beams = root->freeGames->beamAnimator;
   const char* own = GetParam() == std::string("S002") ? "IsBeam3" : "IsBeam1";
   EXPECT_TRUE(table->until([&] { return beams->getBool(own); }));

@@ -3,6 +3,7 @@
 
 #include "foundation/AssetBundleManager.h"
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S048/S048.h"
 #include "shell/ApplicationManager.h"
@@ -25,16 +26,6 @@ using Ints = std::vector<int>;
 
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 21, 4, 6, 7, 1, 2, 21, 5, 0};
-
-std::string answer(int dividend, const Ints& window) {
-  return fmt::format(
-      R"({{"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0],"VXP":[0,9],"BWKD":-1}})",
-      dividend, fmt::join(window, ","));
-}
-std::string freeAnswer(int dividend, const Ints& window = lossWindow) {
-  return fmt::format(R"({{"EC":0,"CH":1500000,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
-}
 
 // Ember Sevens with its reels twice: one spin plays both sets.
 class TwoSets : public ClassicSlot {
@@ -179,15 +170,15 @@ struct KitTest : testing::Test {
 };
 
 TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
-  open("S001", {answer(4, freeWindow)});
+  open("S001", {spin({freeWindow, 4})});
   AskAhead ahead(*root);
   table->press("SpinButton");
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   goOnLine();
   const std::string script = "slot_free_spin.php";
-  table->game.answer(script, {freeAnswer(10), 5});
-  table->game.answer(script, {freeAnswer(10, {1, 2, 3})});  // can't be shown, counts all the same
-  table->game.answer(script, {freeAnswer(20)});
+  table->game.answer(script, {freeSpin({lossWindow, 10}), 5});
+  table->game.answer(script, {freeSpin({{1, 2, 3}, 10})});  // can't be shown, counts all the same
+  table->game.answer(script, {freeSpin({lossWindow, 20})});
   table->game.run(7);  // the sign tells of them
   ASSERT_EQ(table->game.countRequests(script), 1);
   EXPECT_TRUE(slotInfo().IsStartSpin) << "no reel turns without an answer";
@@ -215,7 +206,7 @@ TEST_F(KitTest, TheTotalOfARunIsShownToTheCoin) {
 TEST_F(KitTest, WhatIsAskedForOnTheWayOutIsSentIfThePlayerStays) {
   open("S001", {});
   goOnLine();
-  table->game.answer("slot_free_spin.php", {freeAnswer(10)});
+  table->game.answer("slot_free_spin.php", {freeSpin({lossWindow, 10})});
   AskAhead ahead(*root);
   table->screen.IsExitGameStart(true);
   ahead.ask(Ask::FreeSpin);
@@ -229,16 +220,15 @@ TEST_F(KitTest, WhatIsAskedForOnTheWayOutIsSentIfThePlayerStays) {
 }
 
 TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
-  const std::string classic =
-      R"({"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":0,"SB":[-1,-1,-1,20,4,1,-1,-1,-1],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,9],"BWKD":-1})";
+  const std::string classic = spin({row(20, 4, 1)});
   for (const bool isKept : {true, false}) {
     SCOPED_TRACE(isKept);
-    open(isKept ? "S037" : "S002", {isKept ? classic : answer(0, lossWindow)});
+    open(isKept ? "S037" : "S002", {isKept ? classic : spin({lossWindow})});
     table->press("SpinButton");
     table->press("StopButton");  // the round before this one, too
     ASSERT_TRUE(table->isPlayersTurn());
     goOnLine();
-    table->game.answer("slot_spin.php", {isKept ? classic : answer(1, freeWindow), 1.5f});
+    table->game.answer("slot_spin.php", {isKept ? classic : spin({freeWindow, 1}), 1.5f});
     table->press("SpinButton");
     table->game.run(1);
     root->OnClickStopButton();  // by the space key, while the button is away
@@ -252,8 +242,8 @@ TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
 
 TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
   for (const float seconds : {0.5f, 1.25f}) {
-    open("S002", {answer(5, {1, 2, 0, 3, 4, 1, 1, 1, 5, 6, 0, 3, 4, 5, 6}),
-                  answer(70'000, {23, 2, 0, 3, 4, 1, 23, 23, 5, 6, 0, 3, 4, 23, 23})});
+    open("S002", {spin({{1, 2, 0, 3, 4, 1, 1, 1, 5, 6, 0, 3, 4, 5, 6}, 5}),
+                  spin({{23, 2, 0, 3, 4, 1, 23, 23, 5, 6, 0, 3, 4, 23, 23}, 70'000})});
     table->press("SpinButton");
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.run(seconds);
@@ -267,7 +257,7 @@ TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
 TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
   for (const char* code : {"S048", "S056"}) {  // random fillers; a strip from a file
     SCOPED_TRACE(code);
-    open(code, std::vector<std::string>(20, answer(0, {-1, 0, 1, 2, -1, -1, -1, 0, 3})));
+    open(code, std::vector<std::string>(20, spin({{-1, 0, 1, 2, -1, -1, -1, 0, 3}})));
     for (int round = 0; round < 20; ++round) {
       table->press("SpinButton");
       table->game.run(static_cast<float>(round) / 8);
@@ -285,7 +275,7 @@ TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
 }
 
 TEST_F(KitTest, AReelBesideTheWindowRaisesNoHope) {
-  const auto machine = openAs<BesideTheWindow>(1, answer(0, {-1, -1, -1, 23, 23, 1, -1, -1, -1}));
+  const auto machine = openAs<BesideTheWindow>(1, spin({row(23, 23, 1)}));
   machine->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return machine->set->landed.size() == 2; }));
   EXPECT_FALSE(table->until([&] { return machine->set->landed.size() > 2; }, 3)) << "the third one is held";
@@ -294,9 +284,9 @@ TEST_F(KitTest, AReelBesideTheWindowRaisesNoHope) {
 }
 
 TEST_F(KitTest, ARunWithoutANumberEndsWhereItsAnswerCantBeShown) {
-  openAs<Endless>(1, freeAnswer(1, {1, 2, 3}));
+  openAs<Endless>(1, freeSpin({{1, 2, 3}, 1}));
   for (int line = 0; line < 3; ++line)
-    Slot::dicLocalSymbol->at(line) = engine::Json::parse(freeAnswer(10, {-1, -1, -1, 1, 1, 1, -1, -1, -1}));
+    Slot::dicLocalSymbol->at(line) = engine::Json::parse(freeSpin({row(1, 1, 1), 10}));
   root->free.start({});
   root->free.goOn();
   EXPECT_TRUE(table->isPlayersTurn());
@@ -309,7 +299,7 @@ TEST_F(KitTest, AMachineIsSetUpOnceAlsoWhenThatFails) {
 }
 
 TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
-  open("S002", std::vector<std::string>(9, answer(0, lossWindow)));
+  open("S002", std::vector<std::string>(9, spin({lossWindow})));
   root->JackpotWheel = true;
   table->press("SpinButton");
   EXPECT_TRUE(slotInfo().IsStartSpin);
@@ -326,13 +316,8 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
 }
 
 // What the upper set wins with three of one symbol, and the lower one with three others.
-std::string twoWins(int winClass, int upper = 1) {
-  const auto record = [](int multiple, int symbol) {
-    return fmt::format(R"({{"DV":{0},"SB":[-1,-1,-1,{1},{1},{1},-1,-1,-1],"WL":[],"MT":1,"FS":0}})", multiple,
-                       symbol);
-  };
-  return fmt::format(R"({{"EC":0,"SP":[{},{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-                     record(10, upper), record(15, 2), winClass);
+std::string twoWins(int big, int upper = 1) {
+  return spin({.big = big, .sets = {{row(upper, upper, upper), 10}, {row(2, 2, 2), 15}}});
 }
 
 TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
@@ -350,7 +335,7 @@ TEST_F(KitTest, WhatOneOfTwoSetsWonBesidesFollowsThePopup) {
 }
 
 TEST_F(KitTest, TheJackpotOfOneSetWaitsForTheCounterOfTheOther) {
-  const auto two = openAs<TwoSets>(2, twoWins(-1, 23));
+  const auto two = openAs<TwoSets>(2, twoWins(0, 23));
   two->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
   EXPECT_EQ(two->lower->normalWin->winChip, 15 * slotInfo().Bet);
@@ -360,7 +345,7 @@ TEST_F(KitTest, TheJackpotOfOneSetWaitsForTheCounterOfTheOther) {
 }
 
 TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
-  const auto two = openAs<TwoSets>(2, twoWins(-1));
+  const auto two = openAs<TwoSets>(2, twoWins(0));
   const auto counts = [](const KitReelMachine& set) { return set.normalWin->winChip / slotInfo().Bet; };
   two->OnClickSpinButton();
   ASSERT_TRUE(table->until([&] { return two->isWin; }));
@@ -379,7 +364,7 @@ TEST_F(KitTest, TwoSetsCountTheirOwnWinsAndGoOnTogether) {
 }
 
 TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
-  open("S009", {answer(0, lossWindow)});
+  open("S009", {spin({lossWindow})});
   KitReelMachine& set = *root->reelMachine;
   set.reelRows = 6;
   set.payRows = set.firstRow = 3;
@@ -395,7 +380,7 @@ TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
 
 TEST_F(KitTest, APressMayAskForAPickAlsoWhenTheMachinePlaysOn) {
   for (const bool isAutoPlay : {false, true}) {
-    const auto machine = openAs<PickByPress>(1, R"({"EC":0,"PK":[1],"DV":[5],"CH":5000000,"BWKD":1})");
+    const auto machine = openAs<PickByPress>(1, picked({.values = {5}, .kinds = {1}, .big = 1}));
     slotInfo().IsAutoPlay = isAutoPlay;
     isAutoPlay ? machine->ChangeState(S048::States::AutoPlay) : machine->OnClickSpinButton();
     EXPECT_TRUE(table->celebrated());

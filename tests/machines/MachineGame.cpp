@@ -8,9 +8,12 @@
 #include "engine/Ui.h"
 
 #include "foundation/AssetBundleManager.h"
+#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/info_obj.h"
+#include "protocol/AnswerParts.h"
+#include "server/Deal.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ModeTitle.h"
@@ -19,7 +22,8 @@
 #include "slot/SlotInfo.h"
 #include "slot/UIButton.h"
 #include "slot/WinRange.h"
-#include "slot/kit/PanelSlot.h"
+#include "slot/kit/KitReelMachine.h"
+#include "slot/kit/KitSlot.h"
 
 namespace tessarine {
 namespace {
@@ -127,6 +131,29 @@ bool MachineGame::rests() {
   return until([] { return slotInfo().IsStartSpin; });
 }
 
+int MachineGame::linesPayAsDealt() {
+  KitReelMachine& set = *dynamic_cast<KitSlot&>(*slot).reelMachine;
+  int won = 0;
+  deal(fmt::format("S{:03}", myInfo().SlotIndex), 10000, "--answers", [&](const std::string& line) {
+    const engine::Json round = engine::Json::parse(line), &answer = round.at("answer");
+    if (testing::Test::HasFailure() || round.at("asked").asText() != "spins" || answer.at("WL").size() == 0) {
+      return;
+    }
+    SpinInfo& info = DataManager::Instance().GetSpinInfo(0);
+    info.symbolList = wholeNumbers(answer.at("SB")).value();
+    info.winLineList = wholeNumbers(answer.at("WL")).value();
+    info.Dividend = static_cast<std::uint64_t>(answer.at("DV").asLong());
+    set.Spin();
+    set.readWindow();
+    set.OnResponseSuccess();
+    std::uint64_t pays = 0;
+    for (const WinLine& win : set.reelSetInfo->winLineList) pays += static_cast<std::uint64_t>(win.Dividend);
+    EXPECT_EQ(pays, info.Dividend) << line;
+    ++won;
+  });
+  return won;
+}
+
 MachineGame::Suspense MachineGame::suspense(const ReelMachine& set, Symbol::States state) {
   Suspense seen;
   for (press("SpinButton"); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += Game::frameTime) {
@@ -188,6 +215,11 @@ bool MachineGame::touch() {
 
 bool MachineGame::isPlayersTurn() {
   return until([&] { return isReady(); }, 60);
+}
+
+void MachineGame::pickBrings(const Prizes& prizes, float seconds) {
+  game.forget("slot_pick.php");
+  game.answer("slot_pick.php", {picked(prizes), seconds});
 }
 
 std::vector<int> MachineGame::window(const ReelMachine& set) {

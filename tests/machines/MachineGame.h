@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 
 #include "Game.h"
+#include "machines/Answers.h"
 #include "slot/ModeSlot.h"
 #include "slot/ReelMachine.h"
 #include "slot/Slot.h"
@@ -24,7 +25,8 @@ class MachineGame {
   // `PD` is what the machine was sent as it was chosen, where it has a use for that.
   MachineGame(const std::string& code, const std::vector<std::string>& answers,
               std::vector<std::uint64_t> PD = {});
-  void visitAgain();  // leaves, and comes back
+  void visitAgain();                                         // leaves, and comes back
+  void pickBrings(const Prizes& prizes, float seconds = 0);  // the next one, and those after it
 
   struct Suspense {
     float seconds = 0;
@@ -32,6 +34,8 @@ class MachineGame {
   };
   // Of a spin, until its reels stand.
   Suspense suspense(const ReelMachine& set, Symbol::States state);
+  // Ten thousand rounds of the server, which finds lines by rules of its own. Tells how many have won.
+  int linesPayAsDealt();
 
   // A finger on what is to be seen of the machine. Whatever lies in front of it is touched instead.
   void press(const std::string& button);

@@ -1,6 +1,6 @@
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
-#include "machines/TrioAnswers.h"
+#include "machines/TrioSets.h"
 #include "machines/trio/TrioReelMachine.h"
 #include "machines/trio/TrioSlot.h"
 #include "server/RunningServer.h"
@@ -37,8 +37,8 @@ struct S003Test : testing::Test {
 };
 
 TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
-  const Set win{.multiple = 8, .times = 3, .symbols = fours};
-  open({spin({win, {}, win})});
+  const Result win{.window = fours, .pays = 8, .multiplier = 3};
+  open({spin({.sets = {win, nothing, win}})});
   const std::uint64_t before = myInfo().Chip() - slotInfo().TotalBet;
   table->press("SpinButton");
   ASSERT_TRUE(table->isPlayersTurn());
@@ -58,8 +58,8 @@ TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
 }
 
 TEST_F(S003Test, AJackpotIsCelebratedBeforeTheFreeGamesThatCameWithIt) {
-  open({spin({sign, {.multiple = 1'500'000, .hasSign = true, .symbols = jackpot}, sign}, 3, 3), freeSpin({}),
-        freeSpin({}), freeSpin({})});
+  const Result won{.window = jackpot, .pays = 1'500'000, .games = 1};
+  open({spin({.big = 3, .games = 3, .sets = {sign, won, sign}}), lostGame, lostGame, lostGame});
   table->press("SpinButton");
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
@@ -73,7 +73,8 @@ TEST_F(S003Test, AJackpotIsCelebratedBeforeTheFreeGamesThatCameWithIt) {
 }
 
 TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
-  for (const auto& answer : {spin({sign, sign, sign}, 0), spin({sign, {}, sign}, 3)}) {
+  for (const auto& answer :
+       {spin({.sets = {sign, sign, sign}}), spin({.games = 3, .sets = {sign, nothing, sign}})}) {
     open({answer});
     table->press("SpinButton");
     ASSERT_TRUE(table->isPlayersTurn());
@@ -84,18 +85,18 @@ TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
 
 // Each answer is asked for while the game before it runs. One that failed is sent again, a late one awaited.
 TEST_F(S003Test, ShowsEveryFreeGameOnce) {
-  open({spin({sign, sign, sign}, 3)});
+  open({spin({.games = 3, .sets = {sign, sign, sign}})});
   table->press("SpinButton");
   ASSERT_TRUE(chooses());
   ApplicationManager::Instance().isOnLine = true;
   const std::string script = "slot_free_spin.php";
-  const Set more{.hasSign = true, .symbols = plus}, threefold{.multiple = 8, .times = 3, .symbols = fours},
-      ninefold{.multiple = 8, .times = 9, .symbols = fours};
-  table->game.answer(script, {freeSpin({threefold})});
+  const Result more{.window = plus, .games = 1}, threefold{.window = fours, .pays = 8, .multiplier = 3},
+      ninefold{.window = fours, .pays = 8, .multiplier = 9};
+  table->game.answer(script, {freeSpin({.sets = {threefold, nothing, nothing}})});
   table->game.answer(script, {"", 0, "404 Not Found"});
-  table->game.answer(script, {freeSpin({Set{}, more}), 20});
-  table->game.answer(script, {freeSpin({Set{}, Set{}, ninefold})});
-  table->game.answer(script, {freeSpin({ninefold, ninefold})});
+  table->game.answer(script, {freeSpin({.sets = {nothing, more, nothing}}), 20});
+  table->game.answer(script, {freeSpin({.sets = {nothing, nothing, ninefold}})});
+  table->game.answer(script, {freeSpin({.sets = {ninefold, ninefold, nothing}})});
   ASSERT_TRUE(table->until([] { return GUIManager::Instance().goModal->active(); }, 60));  // nobody chooses
   table->press(*GUIManager::Instance().goModal->findDeep("First"));
   ASSERT_TRUE(table->until([&] { return table->isReady(); }, 120));

@@ -12,20 +12,9 @@ namespace {
 using States = S004ReelMachine::States;
 
 struct S004Test : S004Game {
-  struct Result {
-    Ints window = losing;
-    int dividend = 0;
-    Ints candies = Ints(9);
-    int bonus = 0, games = 0;
-  };
   static inline const Ints three{0, 1, 0, 1, 0, 1, 0, 0, 0}, inMiddle{0, 0, 0, 1, 1, 1, 0, 0, 0},
       jackpots{-1, -1, -1, 23, 23, 23, -1, -1, -1};
 
-  static std::string spin(const Result& of) {
-    return answer(
-        of.window, of.dividend, of.window == lineOfThree ? Ints{1} : Ints{},
-        fmt::format(R"("CD":[{}],"BG":{},"FC":{})", fmt::join(of.candies, ","), of.bonus, of.games));
-  }
   ~S004Test() override { table->game.expectNoErrors(); }
   void press() { table->press("SpinButton"); }
   bool reaches(States state, float seconds = 30) {
@@ -40,11 +29,13 @@ TEST_F(S004Test, ThreeCandiesOnSweetsWinTheGameThatTheAnswerNames) {
     bool wins, winsJackpot = false;
   };
   const std::vector<Case> cases{
-      {"three", {.candies = three, .bonus = 1, .games = 5}, true},
-      {"one in a gap", {.candies = {1, 0, 0, 1, 0, 1, 0, 0, 0}, .bonus = 1, .games = 5}, false},
-      {"no such game", {.candies = three, .bonus = 9}, false},
-      {"no game", {.candies = three}, false},
-      {"beside a jackpot", {jackpots, 500000, inMiddle, 1, 5}, true},
+      {"three", {.games = 5, .feature = 1, .items = three}, true},
+      {"one in a gap", {.games = 5, .feature = 1, .items = {1, 0, 0, 1, 0, 1, 0, 0, 0}}, false},
+      {"no such game", {.feature = 9, .items = three}, false},
+      {"no game", {.items = three}, false},
+      {"beside a jackpot",
+       {.window = jackpots, .pays = 500000, .games = 5, .feature = 1, .items = inMiddle},
+       true},
       {"a jackpot alone", {jackpots, 500000}, false, true}};
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
@@ -58,7 +49,8 @@ TEST_F(S004Test, ThreeCandiesOnSweetsWinTheGameThatTheAnswerNames) {
 
 // Its lines would else come back over reels that turn, and a bonus would start twice.
 TEST_F(S004Test, ASpinEndsWhatWasLeftToSeeOfTheLastWin) {
-  open({spin({lineOfThree, 20}), spin({.candies = three, .bonus = 1, .games = 5})});
+  open({spin({.window = lineOfThree, .pays = 20, .lines = {1}}),
+        spin({.games = 5, .feature = 1, .items = three})});
   press();
   ASSERT_TRUE(reaches(States::Win));  // counted, and its lines still lit
   press();
@@ -68,7 +60,8 @@ TEST_F(S004Test, ASpinEndsWhatWasLeftToSeeOfTheLastWin) {
 }
 
 TEST_F(S004Test, ALineIsPaidBeforeItsCandiesStartOneRoulette) {
-  open({spin({lineOfThree, 20, inMiddle, 1, 2}), spin({}), spin({}), spin({})});
+  open({spin({.window = lineOfThree, .pays = 20, .lines = {1}, .games = 2, .feature = 1, .items = inMiddle}),
+        spin({}), spin({}), spin({})});
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);
   const std::uint64_t before = myInfo().Chip();
@@ -80,9 +73,9 @@ TEST_F(S004Test, ALineIsPaidBeforeItsCandiesStartOneRoulette) {
 }
 
 TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
-  open({spin({.candies = three, .bonus = 1, .games = 2}), spin({.candies = {0, 1, 0, 0, 0, 0, 0, 0, 0}}),
-        spin({.candies = {0, 0, 0, 1, 0, 1, 0, 0, 0}, .bonus = 1, .games = 5}), spin({lineOfThree, 20}),
-        spin({}), spin({}), spin({}), spin({})});
+  open({spin({.games = 2, .feature = 1, .items = three}), spin({.items = {0, 1, 0, 0, 0, 0, 0, 0, 0}}),
+        spin({.games = 5, .feature = 1, .items = {0, 0, 0, 1, 0, 1, 0, 0, 0}}),
+        spin({.window = lineOfThree, .pays = 20, .lines = {1}}), spin({}), spin({}), spin({}), spin({})});
   press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesSubCount == 1; }, 60));
   const auto& lit = root->uiInterface->activateCandy;
@@ -112,13 +105,16 @@ TEST_F(S004Test, ItsLightsReachFurtherOnLongScreens) {
 // The server has counted its candies, and waits for the game that they have won.
 TEST_F(S004Test, CandiesOfAFreeGameThatCannotBeShownCountAllTheSame) {
   const Ints unreadable{1, 2}, one{0, 1, 0, 0, 0, 0, 0, 0, 0};
-  open({spin({.candies = three, .bonus = 1, .games = 3})});
+  open({spin({.games = 3, .feature = 1, .items = three})});
   press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 60));
   ApplicationManager::Instance().isOnLine = true;
-  table->game.answer("slot_free_spin.php", {spin({unreadable, 0, three, 1, 2})});  // wins by itself
-  table->game.answer("slot_free_spin.php", {spin({unreadable, 0, {0, 0, 0, 1, 0, 1, 0, 0, 0}})});
-  table->game.answer("slot_free_spin.php", {spin({.candies = one, .bonus = 1, .games = 5})});
+  table->game.answer(
+      "slot_free_spin.php",
+      {spin({.window = unreadable, .games = 2, .feature = 1, .items = three})});  // wins by itself
+  table->game.answer("slot_free_spin.php",
+                     {spin({.window = unreadable, .items = {0, 0, 0, 1, 0, 1, 0, 0, 0}})});
+  table->game.answer("slot_free_spin.php", {spin({.games = 5, .feature = 1, .items = one})});
   table->game.answer("slot_free_spin.php", {spin({})});
   for (const auto& [left, games] : std::map<int, int>{{2, 2 + 2}, {3, 2 + 5}}) {
     ASSERT_TRUE(table->until([&, left = left] { return slotInfo().FreeGamesCount == left; }, 90));

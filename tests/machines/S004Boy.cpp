@@ -20,13 +20,13 @@ struct S004Boy : S004Game {
     for (const std::size_t place : {1, 4, 7}) window[place] = SymbolType::Wild;
     return window;
   }
-  const std::string loss = record(wild({1, 0, 2, -1, 0, -1, 3, 0, 4})),
-                    win = record(wild({-1, 0, -1, 3, 0, 3, -1, 0, -1}), 20, {1});
+  const Result loss{wild({1, 0, 2, -1, 0, -1, 3, 0, 4})},
+      win{.window = wild({-1, 0, -1, 3, 0, 3, -1, 0, -1}), .pays = 20, .lines = {1}};
 };
 
 TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
-  open({bonus(game), answer(losing)});
-  picks({win, loss, win});
+  open({bonus(game), spin({})});
+  table->pickBrings({.spins = {win, loss, win}});
   ASSERT_TRUE(plays());
   const auto& middle = reels().reels[1];
   const auto& counter = *reels().normalWin;
@@ -60,7 +60,7 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
 
 TEST_F(S004Boy, AGameWonWithTheLastFreeSpinCountsIntoTheirTotal) {
   open({bonus(1, 1), bonus(game)});
-  picks({win}, {}, 3);
+  table->pickBrings({.spins = {win}, .big = 3});
   ASSERT_TRUE(plays());
   ASSERT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay > 0; }, 100));
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 30));
@@ -71,18 +71,18 @@ TEST_F(S004Boy, AGameWonWithTheLastFreeSpinCountsIntoTheirTotal) {
 }
 
 TEST_F(S004Boy, AGameWithoutItsSpinsHandsBack) {
-  const std::vector<std::vector<std::string>> answers{{}, {record({1, 2, 3})}, {loss, record({})}, {"7"}};
+  const std::vector<Prizes> answers{{}, {.spins = {{{1, 2, 3}}}}, {.spins = {loss, {}}}, {.kinds = {7}}};
   open(std::vector<std::string>(answers.size() + 1, bonus(game)));
-  for (const auto& records : answers) {
-    SCOPED_TRACE(fmt::format("{}", fmt::join(records, " ")));
-    picks(records);
+  for (const Prizes& none : answers) {
+    SCOPED_TRACE(picked(none));
+    table->pickBrings(none);
     ASSERT_TRUE(plays());
     ASSERT_TRUE(isOver());
     table->help();  // the message
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(root->bonusWinChip, 0u);
   }
-  picks({win});
+  table->pickBrings({.spins = {win}});
   ASSERT_TRUE(plays());
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2000u);
@@ -90,7 +90,7 @@ TEST_F(S004Boy, AGameWithoutItsSpinsHandsBack) {
 
 // Whatever turns before it, and however long a frame lasts.
 TEST_F(S004Boy, ReelsLandOnWhatTheGameAskedFor) {
-  open({answer(losing)});
+  open({spin({})});
   slotInfo().IsRemainBonusGames(true);
   const std::vector<Ints> windows{{1, -1, 2, -1, 3, -1, 4, -1, 5},
                                   {-1, 1, -1, 2, -1, 3, -1, 4, -1},
@@ -162,7 +162,7 @@ TEST_F(S004Wheel, AnAwardOfNothingIsOver) {
 }
 
 TEST_F(S004Wheel, FreeGamesFollowAndCanWinMore) {
-  open({bonus(1, 5), answer(lineOfThree, 10, {1}), bonus(1, 7)});
+  open({bonus(1, 5), spin({.window = lineOfThree, .pays = 10, .lines = {1}}), bonus(1, 7)});
   ASSERT_TRUE(plays());
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesTotalPayout > 0; }, 60));
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount > 5; }, 100));

@@ -14,7 +14,7 @@ namespace {
 struct S004Cast : S004Game {};
 
 TEST_F(S004Cast, TheLightLeapsToAnotherCharacterEachTime) {
-  open({answer(losing)});
+  open({spin({})});
   S004UIInterface& stage = *root->uiInterface;
   const auto lit = [&] {
     int lit = -1;
@@ -32,7 +32,7 @@ TEST_F(S004Cast, TheLightLeapsToAnotherCharacterEachTime) {
 }
 
 TEST_F(S004Cast, TheTickerKeepsItsWordsWhileFreeGamesAreCountedAndWhenACandyWins) {
-  open({answer(losing)});
+  open({spin({})});
   S004UIInformation& bar = root->bar();
   const auto words = [&] { return bar.goSingleLineText->active() ? bar.textSingle->text : std::string(); };
   bar.SelectGameInfomation(8);
@@ -50,7 +50,7 @@ TEST_F(S004Cast, TheTickerKeepsItsWordsWhileFreeGamesAreCountedAndWhenACandyWins
 }
 
 TEST_F(S004Cast, ABoosterDoublesATotalThatThenGoes) {
-  open({answer(losing)});
+  open({spin({})});
   S004UiWin& total = root->total();
   for (const bool doubles : {false, true}) {
     SCOPED_TRACE(doubles);

@@ -11,12 +11,12 @@ namespace {
 
 struct S004Dad : S004Game {
   static constexpr int game = 5;
-  static std::string felled(const Ints& wilds, int dividend = 0) {
+  static Result felled(const Ints& wilds, int pays = 0) {
     Ints window{-1, 0, -1, 3, -1, 3, -1, 4, -1};
     for (const int reel : wilds) {
       for (int row = 0; row < 3; ++row) window[row * 3 + reel] = SymbolType::Wild;
     }
-    return record(window, dividend, dividend ? Ints{1} : Ints{});
+    return {.window = window, .pays = pays, .lines = pays ? Ints{1} : Ints{}};
   }
 };
 
@@ -26,8 +26,9 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
     Ints wilds, order;
   };
   const std::vector<Spin> spins{{{0, 2}, {0, 2, 1}}, {{1, 2}, {1, 2, 0}}, {{2}, {2, 0, 1}}, {{1}, {1, 0, 2}}};
-  open({bonus(game), answer(losing)});
-  picks({felled({0, 2}, 7), felled({1, 2}), felled({2}, 20), felled({1}), felled({0, 1, 2}, 500)});
+  open({bonus(game), spin({})});
+  table->pickBrings(
+      {.spins = {felled({0, 2}, 7), felled({1, 2}), felled({2}, 20), felled({1}), felled({0, 1, 2}, 500)}});
   ASSERT_TRUE(plays());
   for (const Spin& spin : spins) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(spin.wilds, "")));
@@ -54,7 +55,7 @@ TEST_F(S004Dad, FellsTheTreesOfItsWilds) {
 
 TEST_F(S004Dad, PaysEverySpinThereIsAlsoWithoutATreeAndToOneInAHurry) {
   open({bonus(game)});
-  picks({felled({}, 7), felled({0}, 20)});
+  table->pickBrings({.spins = {felled({}, 7), felled({0}, 20)}});
   ASSERT_TRUE(plays());
   engine::Input::feedKey(engine::Key::Space, true);  // skips the counting
   EXPECT_TRUE(table->until([&] { return root->BonusGame(game)->GameTotalPay == 2700; }, 20));
@@ -69,7 +70,7 @@ TEST_F(S004Dad, OnlyDevelopersAskForHisSpinsAnew) {
   for (const bool isDeveloper : {false, true}) {
     SCOPED_TRACE(isDeveloper);
     open({bonus(game)});
-    picks({felled({0}), felled({1})});
+    table->pickBrings({.spins = {felled({0}), felled({1})}});
     Debug::ToggleShowDebugMessages(isDeveloper);
     ASSERT_TRUE(plays());
     engine::Input::feedKey(engine::Key::Y, true);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <memory>
 
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S004/S004.h"
 #include "machines/S004/S004ReelMachine.h"
@@ -13,7 +14,7 @@ namespace tessarine {
 // Candy Forest with written answers: a spin whose candies lead to a bonus game, and what its pick tells.
 //
 //   open({bonus(3)});
-//   picks({record(window, 10, {1}), record(window)});
+//   table->pickBrings({.spins = {{.window = window, .pays = 10, .lines = {1}}}});
 //   ASSERT_TRUE(plays());
 //   ASSERT_TRUE(table->isPlayersTurn());
 struct S004Game : testing::Test {
@@ -21,19 +22,14 @@ struct S004Game : testing::Test {
   static inline const Ints losing{-1, 2, -1, 1, -1, 3, -1, 0, -1},
       lineOfThree{-1, -1, -1, 3, 3, 3, -1, -1, -1};
 
-  static std::string answer(const Ints& window, int dividend = 0, const Ints& lines = {},
-                            const std::string& more = R"("CD":[0,0,0,0,0,0,0,0,0],"BG":0,"FC":0)") {
-    return fmt::format(
-        R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],{},"LC":[],"JC":[0],"VXP":[0,100],"BWKD":{}}})", dividend,
-        fmt::join(window, ","), fmt::join(lines, ","), more, dividend ? 0 : -1);
+  // Every cell may hold a candy.
+  static std::string spin(Result result) {
+    if (result.window.empty()) result.window = losing;
+    if (result.items.empty()) result.items.resize(9);
+    return tessarine::spin(result);
   }
   static std::string bonus(int number, int games = 0) {
-    return answer(losing, 0, {}, fmt::format(R"("CD":[0,1,0,1,0,1,0,0,0],"BG":{},"FC":{})", number, games));
-  }
-  static std::string record(const Ints& window, int dividend = 0, const Ints& lines = {},
-                            int multiplier = 1) {
-    return fmt::format(R"({{"DV":{},"MT":{},"SB":[{}],"WL":[{}]}})", dividend, multiplier,
-                       fmt::join(window, ","), fmt::join(lines, ","));
+    return spin({.games = games, .feature = number, .items = {0, 1, 0, 1, 0, 1, 0, 0, 0}});
   }
 
   void open(const std::vector<std::string>& answers) {
@@ -41,13 +37,6 @@ struct S004Game : testing::Test {
     table = std::make_unique<MachineGame>("S004", answers);
     root = dynamic_cast<S004*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
-  }
-  // `values` are those of the boards and bubbles; `kind` is the class of the win.
-  void picks(const std::vector<std::string>& records, const Ints& values = {}, int kind = 0) {
-    table->game.forget("slot_pick.php");
-    table->game.answer("slot_pick.php",
-                       {fmt::format(R"({{"EC":0,"PK":[{}],"PL":[{}],"CH":5000000,"BWKD":{}}})",
-                                    fmt::join(records, ","), fmt::join(values, ","), kind)});
   }
   S004ReelMachine& reels() const { return root->reels(); }
   // Spins, until the curtain has opened on the game.

@@ -10,17 +10,17 @@ namespace {
 
 struct S004Girl : S004Game {
   static constexpr int game = 2;
-  const std::string loss = record({-1, 2, -1, 1, -1, 3, -1, 0, -1}, 0, {}, 0),
-                    win = record({3, 1, 3, -1, -1, -1, 0, 2, 4}, 10, {1}, 5);
+  const Result loss{.window = {-1, 2, -1, 1, -1, 3, -1, 0, -1}, .multiplier = 0},
+      win{.window = {3, 1, 3, -1, -1, -1, 0, 2, 4}, .pays = 10, .lines = {1}, .multiplier = 5};
 };
 
 TEST_F(S004Girl, BoxesStopFromTheTopDownAndPayTimesTheirMultipliers) {
-  open({bonus(game), bonus(game), bonus(game), answer(losing)});
+  open({bonus(game), bonus(game), bonus(game), spin({})});
   for (const int boxes : {6, 4, 5}) {
     SCOPED_TRACE(boxes);
-    std::vector<std::string> records(static_cast<std::size_t>(boxes + 1), loss);
-    records.front() = records.back() = win;
-    picks(records);
+    std::vector<Result> spins(static_cast<std::size_t>(boxes + 1), loss);
+    spins.front() = spins.back() = win;
+    table->pickBrings({.spins = spins});
     ASSERT_TRUE(plays());
     Ints stopped;
     std::vector<bool> turned(static_cast<std::size_t>(boxes + 1));
@@ -48,9 +48,9 @@ TEST_F(S004Girl, BoxesStopFromTheTopDownAndPayTimesTheirMultipliers) {
 
 TEST_F(S004Girl, AnAnswerForMoreOrFewerBoxesThanThereAreHandsBack) {
   open({bonus(game), bonus(game)});
-  for (const std::size_t records : {4u, 8u}) {
-    SCOPED_TRACE(records);
-    picks(std::vector<std::string>(records, win));
+  for (const std::size_t spins : {4u, 8u}) {
+    SCOPED_TRACE(spins);
+    table->pickBrings({.spins = std::vector<Result>(spins, win)});
     ASSERT_TRUE(plays());
     ASSERT_TRUE(isOver());
     table->help();

@@ -33,12 +33,12 @@ struct S004Pigeon : S004Game {
 
 TEST_F(S004Pigeon, TheCookieThatItEatsMultipliesAllItsSpins) {
   const auto spins = [](int multiplier) {
-    const std::string loss = record(losing, 0, {}, multiplier),
-                      win = record(lineOfThree, 20, {1}, multiplier);
-    return std::vector<std::string>{loss, win, loss, win, loss, win};  // one more than it plays
+    const Result loss{.window = losing, .multiplier = multiplier},
+        win{.window = lineOfThree, .pays = 20, .lines = {1}, .multiplier = multiplier};
+    return std::vector{loss, win, loss, win, loss, win};  // one more than it plays
   };
-  open({bonus(game), bonus(game), answer(losing)});
-  picks(spins(5), {2, 3, 5, 10, 2, 3, 5, 10});
+  open({bonus(game), bonus(game), spin({})});
+  table->pickBrings({.values = {2, 3, 5, 10, 2, 3, 5, 10}, .spins = spins(5)});
   const int eaten = eats();
   ASSERT_GE(eaten, 0);
   std::vector<std::string> numbers;
@@ -49,7 +49,7 @@ TEST_F(S004Pigeon, TheCookieThatItEatsMultipliesAllItsSpins) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2u * 5 * 20 * 100);
 
-  picks(spins(4));  // which the list of numbers doesn't have
+  table->pickBrings({.spins = spins(4)});  // which the list of numbers doesn't have
   EXPECT_EQ(cookie(eats()), "x4");
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 2u * 4 * 20 * 100);

@@ -24,12 +24,12 @@ struct S004Stepmother : S004Game {
 
 TEST_F(S004Stepmother, ARockFallsOnEveryWildFromTheRight) {
   open({bonus(4), bonus(4)});
-  picks({record({20, -1, 1, -1, 20, -1, 2, -1, 20}, 30, {1})});
+  table->pickBrings({.spins = {{.window = {20, -1, 1, -1, 20, -1, 2, -1, 20}, .pays = 30, .lines = {1}}}});
   EXPECT_THAT(rocks(), testing::ElementsAre(8, 4, 0));
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 3000u);
 
-  picks({record({1, -1, 2, -1, 3, -1, 20, -1, 5})});
+  table->pickBrings({.spins = {{{1, -1, 2, -1, 3, -1, 20, -1, 5}}}});
   EXPECT_THAT(rocks(), testing::ElementsAre(6)) << "nothing lies there from the last game";
   EXPECT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->bonusWinChip, 0u);

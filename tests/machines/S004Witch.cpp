@@ -28,10 +28,11 @@ TEST_F(S004Witch, TheBubbleThatStaysIsPaid) {
   const std::vector<Case> cases{{200, 2, {10, 20, 30, 50, 80, 100, 200, 400}, "20K"},
                                 {50, 1, {7, 8}, "5K"},  // neither enough nor the right ones
                                 {0, 1, {10, 20, 30, 50, 80, 100, 200, 400}, "0"}};
-  open({bonus(game), bonus(game), bonus(game), answer(losing)});
+  open({bonus(game), bonus(game), bonus(game), spin({})});
   for (const Case& one : cases) {
     SCOPED_TRACE(one.text);
-    picks({record(losing, one.dividend, {}, one.multiplier)}, one.values);
+    table->pickBrings({.values = one.values,
+                       .spins = {{.window = losing, .pays = one.dividend, .multiplier = one.multiplier}}});
     ASSERT_TRUE(plays());
     ASSERT_TRUE(table->until([&] { return bubbles().size() == 8; }));
     std::size_t left = 8;

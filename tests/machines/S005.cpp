@@ -8,6 +8,7 @@
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S005/S005Effects.h"
 #include "machines/S005/S005ReelMachine.h"
@@ -24,18 +25,7 @@ using Ints = std::vector<int>;
 const Ints lossWindow{1, -1, 2, -1, 4, -1, 5, -1, 6};
 const Ints bonusWindow{22, -1, 2, -1, 23, -1, 5, -1, 22};
 
-std::string answer(const Ints& window, int dividend = 0, const Ints& lines = {}, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), fmt::join(lines, ","), kind);
-}
-
-std::string freeAnswer(const Ints& window, int dividend = 0, const Ints& lines = {}) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[{}]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","), fmt::join(lines, ","));
-}
-
-const std::string loss = answer(lossWindow), bonus = answer(bonusWindow);
+const std::string loss = spin({lossWindow}), bonus = spin({bonusWindow});
 
 struct S005Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -43,14 +33,8 @@ struct S005Test : testing::Test {
     root = dynamic_cast<S005*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   void stop(int reel) { table->press(reel < 3 ? "Stop" + std::to_string(reel) : "StopButton"); }
-  void prizes(const std::string& kinds, const std::string& values) {
-    table->game.forget("slot_pick.php");
-    table->game.answer(
-        "slot_pick.php",
-        {fmt::format(R"({{"EC":0,"PK":[{}],"DV":[{}],"CH":5000000,"BWKD":0}})", kinds, values)});
-  }
   bool casesStand() {
     const bool stand = table->until([&] { return table->part("RingCases")->activeInScene(); });
     table->game.run(1);  // the last one has come up
@@ -75,7 +59,7 @@ TEST_F(S005Test, ThePlayerStopsReelsInAnyOrderOrLeavesThemToStop) {
   open(std::vector<std::string>(cases.size(), loss));
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.presses, " ")));
-    spin();
+    press();
     table->game.run(1);
     for (const int reel : one.presses) {
       stop(reel);
@@ -96,19 +80,20 @@ TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
     std::set<int> lit;  // cells
     int row;
   };
-  const std::vector<Case> cases{{{-1, -1, -1, 20, 20, 20, -1, -1, -1}, 1, {3, 4, 5}, 0},
+  const std::vector<Case> cases{{row(20, 20, 20), 1, {3, 4, 5}, 0},
                                 {{6, 20, 6, -1, -1, -1, 1, 2, 4}, 2, {0, 1, 2}, 1},
                                 {{1, 2, 4, -1, -1, -1, 5, 4, 6}, 3, {6, 7, 8}, 4},
                                 {{3, -1, 5, -1, 1, -1, 5, -1, 2}, 4, {0, 4, 8}, 9},
                                 {{1, -1, 0, -1, 20, -1, 0, -1, 5}, 5, {2, 6}, 10},
                                 {{-1, 4, -1, 5, -1, 0, -1, 4, -1}, 1, {5}, 11}};
   std::vector<std::string> answers;
-  for (const Case& one : cases) answers.push_back(answer(one.window, 5, {one.line}, 0));
+  for (const Case& one : cases)
+    answers.push_back(spin({.window = one.window, .pays = 5, .lines = {one.line}}));
   open(answers);
   const auto& reels = root->reels();
   for (const Case& one : cases) {
     SCOPED_TRACE(one.row);
-    spin();
+    press();
     table->game.run(1);
     table->press("StopButton");
     ASSERT_TRUE(table->isPlayersTurn());
@@ -140,7 +125,7 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const int reel : one.special) window[reel == 1 ? 4 : reel] = 22;
-    answers.push_back(answer(window));
+    answers.push_back(spin({window}));
   }
   open(answers);
   engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
@@ -152,7 +137,7 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
     SCOPED_TRACE(fmt::format("{} / {}", fmt::join(one.special, " "), fmt::join(one.presses, " ")));
     std::set<int> lit;
     heard.clear();
-    spin();
+    press();
     table->game.run(1);
     for (const int reel : one.presses) stop(reel);
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
@@ -167,9 +152,9 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
 }
 
 TEST_F(S005Test, NothingStaysLitAfterAJackpot) {
-  open({answer({23, -1, 2, -1, 23, -1, 5, -1, 23}, 5000)});
+  open({spin({{23, -1, 2, -1, 23, -1, 5, -1, 23}, 5000})});
   const auto light = table->part("Frame1")->get<engine::Animator>();
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return light->getBool("IsJackpotSymbolWin"); }));
   ASSERT_TRUE(table->celebrated());
   EXPECT_FALSE(light->getBool("IsJackpotSymbolWin"));
@@ -178,9 +163,9 @@ TEST_F(S005Test, NothingStaysLitAfterAJackpot) {
 
 TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
   open({bonus, loss});
-  prizes("1,1,1,1,1,1,0,1", "20,10,5,5,5,5,0,100");
+  table->pickBrings({.values = {20, 10, 5, 5, 5, 5, 0, 100}, .kinds = {1, 1, 1, 1, 1, 1, 0, 1}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  spin();
+  press();
   ASSERT_TRUE(casesStand());
   for (const int index : {3, 3, 0, 7, 1, 2}) pick(index);  // an open one stays as it is
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 4500u);
@@ -191,17 +176,17 @@ TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance + 5000);
   EXPECT_FALSE(table->part("RingCases")->active());
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
 
 TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
   const Ints twoFree{21, -1, 2, -1, 21, -1, 5, -1, 6};
-  open({bonus, freeAnswer(twoFree, 2), freeAnswer(lossWindow), freeAnswer(bonusWindow, 5, {1}),
-        freeAnswer(lossWindow), loss});
-  prizes("1,2,0,1,1,2,1,1", "4,2,0,10,50,3,10,20");
-  spin();
+  open({bonus, freeSpin({twoFree, 2}), freeSpin({lossWindow}),
+        freeSpin({.window = bonusWindow, .pays = 5, .lines = {1}}), freeSpin({lossWindow}), loss});
+  table->pickBrings({.values = {4, 2, 0, 10, 50, 3, 10, 20}, .kinds = {1, 2, 0, 1, 1, 2, 1, 1}});
+  press();
   ASSERT_TRUE(casesStand());
   for (const int index : {0, 1, 2, 3}) pick(index);  // the last one finds no case to open
   ASSERT_TRUE(table->until([&] { return table->text("Prize7") == "CREDITS\n2,000"; }));
@@ -215,34 +200,34 @@ TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 900u);  // cases among them open nothing
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
 
 TEST_F(S005Test, TheFirstCaseMayBeSoldOut) {
   open({bonus, loss});
-  prizes("0,1,2", "0,5,8");
+  table->pickBrings({.values = {0, 5, 8}, .kinds = {0, 1, 2}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  spin();
+  press();
   ASSERT_TRUE(casesStand());
   pick(6);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
-  for (const auto& [kinds, values] : {std::pair{"1,1", "5,5"}, std::pair{"1,2,0", "5,0,0"}}) {
-    SCOPED_TRACE(kinds);
+  for (const auto& [kinds, values] : {std::pair{Ints{1, 1}, Ints{5, 5}}, {Ints{1, 2, 0}, Ints{5, 0, 0}}}) {
+    SCOPED_TRACE(kinds.size());
     open({bonus, loss});
-    prizes(kinds, values);
-    spin();
+    table->pickBrings({.values = values, .kinds = kinds});
+    press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.expectLog("SystemMessage");
-    spin();
+    press();
     EXPECT_TRUE(table->isPlayersTurn());
     table.reset();
   }

@@ -30,12 +30,12 @@ Ints with(int symbol, int reels) {
   return window;
 }
 
-const std::string loss = answer(0, lossWindow);
-const std::string win = answer(10, lineWindow, 0);
-const std::string freeLoss = freeAnswer(0, lossWindow);
-const std::string freeWin = freeAnswer(10, lineWindow);
+const std::string loss = spin({lossWindow});
+const std::string win = spin({lineWindow, 10});
+const std::string freeLoss = freeSpin({lossWindow});
+const std::string freeWin = freeSpin({lineWindow, 10});
 std::string freeGames(int games) {
-  return answer(games, with(21, 3));
+  return spin({with(21, 3), games});
 }
 
 struct S006 : testing::Test {
@@ -99,7 +99,7 @@ TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const int reel : one.lies) window[5 + reel] = one.symbol;
-    open({answer(0, window)});
+    open({spin({window})});
     table->press("SpinButton");
     std::set<int> held;
     ASSERT_TRUE(table->until([&] {
@@ -115,7 +115,7 @@ TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
 
 // Two free symbols let the third reel's neighbours wait: stopped in that time, it has nothing to say later.
 TEST_F(S006, AReelThatWasStoppedWhileItWaitedStaysOutOfTheNextSpin) {
-  open({answer(0, with(21, 2)), loss});
+  open({spin({with(21, 2)}), loss});
   table->press("SpinButton");
   ASSERT_TRUE(
       table->until([&] { return reel(2).EqualsState(BaseReel::States::Stop) && reel(2).IsSpecialReady; }));
@@ -134,14 +134,14 @@ TEST_F(S006, AReelThatWasStoppedWhileItWaitedStaysOutOfTheNextSpin) {
 }
 
 TEST_F(S006, TheTotalHoldsWhatCameBeforeFreeGamesWereWonAgain) {
-  open({freeGames(2), freeWin, freeAnswer(1, with(21, 3)), freeLoss});
+  open({freeGames(2), freeWin, freeSpin({with(21, 3), 1}), freeLoss});
   playFreeGames();
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1000u);
   EXPECT_EQ(taken(), 4);
 }
 
 TEST_F(S006, AJackpotOnTheLastFreeGameEndsThemAndCounts) {
-  open({freeGames(2), freeWin, freeAnswer(5000, with(23, 5)), loss});
+  open({freeGames(2), freeWin, freeSpin({with(23, 5), 5000}), loss});
   const std::uint64_t balance = myInfo().Chip();
   table->press("SpinButton");
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
@@ -154,7 +154,7 @@ TEST_F(S006, AJackpotOnTheLastFreeGameEndsThemAndCounts) {
 }
 
 TEST_F(S006, AWinWithoutALineIsShownAndCounted) {
-  open({answer(10, lossWindow, 0)});
+  open({spin({lossWindow, 10})});
   const std::uint64_t balance = myInfo().Chip();
   table->press("SpinButton");
   ASSERT_TRUE(table->rests());
@@ -176,8 +176,8 @@ TEST_F(S006, ABetChosenLaterLeavesTheLastWinAsItWas) {
 }
 
 TEST_F(S006, AfterFreeGamesEveryCardLiesFaceDownInItsPlace) {
-  const std::string girls = freeAnswer(0, with(20, 2));
-  open({freeGames(2), girls, freeAnswer(1, with(21, 3)), girls, girls, loss});
+  const std::string girls = freeSpin({with(20, 2)});
+  open({freeGames(2), girls, freeSpin({with(21, 3), 1}), girls, girls, loss});
   playFreeGames();
   EXPECT_TRUE(root->GirlEffect[0]->active());
   EXPECT_FALSE(root->GirlEffect[2]->active());

@@ -5,6 +5,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S007/S007MultiplierBonus.h"
 #include "machines/S007/S007ReelMachine.h"
@@ -18,23 +19,7 @@ namespace {
 
 using Ints = std::vector<int>;
 
-// Blanks above and below.
-Ints row(int first, int second, int third) {
-  return {-1, -1, -1, first, second, third, -1, -1, -1};
-}
-
-std::string answer(int dividend, const Ints& window, const Ints& lights = {}, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), fmt::join(lights, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window, int multiplier = 0, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[],"MT":{},"FC":0}}],"BWKD":{}}})", dividend,
-                     fmt::join(window, ","), multiplier, kind);
-}
-
-const std::string loss = answer(0, row(0, 3, 1));
+const std::string loss = spin({row(0, 3, 1)});
 
 struct S007Test : testing::Test {
   ~S007Test() override {
@@ -45,7 +30,7 @@ struct S007Test : testing::Test {
     root = dynamic_cast<S007*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   int lit() const { return table->part("Board/Rows")->get<engine::Animator>()->getInteger("Payout"); }
 
   std::unique_ptr<MachineGame> table;
@@ -61,20 +46,21 @@ TEST_F(S007Test, OnlyTheMiddleRowWinsAndOnlyFromTheFirstReel) {
     WinType popup;
   };
   const std::vector<Round> rounds{
-      {"cars on the last reels", answer(0, row(0, 24, 25)), -1, 0, WinType::None},
-      {"cars above the row", answer(0, {24, 25, 26, -1, -1, -1, 0, 1, 2}), -1, 0, WinType::None},
-      {"three alike", answer(8, row(1, 20, 1), {5}, 0), 5, 0, WinType::None},
-      {"a win that names no row", answer(8, row(1, 20, 1), {}, 0), -1, 0, WinType::None},
-      {"jackpot", answer(70'000, row(23, 23, 23), {}, 1), -1, 0, WinType::Jackpot},
-      {"a jackpot symbol among the cars", answer(1, row(24, 23, 26), {0}), 0, 1, WinType::None},
+      {"cars on the last reels", spin({row(0, 24, 25)}), -1, 0, WinType::None},
+      {"cars above the row", spin({{24, 25, 26, -1, -1, -1, 0, 1, 2}}), -1, 0, WinType::None},
+      {"three alike", spin({.window = row(1, 20, 1), .pays = 8, .lines = {5}}), 5, 0, WinType::None},
+      {"a win that names no row", spin({row(1, 20, 1), 8}), -1, 0, WinType::None},
+      {"jackpot", spin({.window = row(23, 23, 23), .pays = 70'000, .big = 1}), -1, 0, WinType::Jackpot},
+      {"a jackpot symbol among the cars", spin({.window = row(24, 23, 26), .pays = 1, .lines = {0}}), 0, 1,
+       WinType::None},
   };
   std::vector<std::string> answers;
   for (const Round& round : rounds) answers.push_back(round.answer);
-  answers.push_back(freeAnswer(0, row(0, 3, 1), 0, -1));
+  answers.push_back(freeSpin({.window = row(0, 3, 1), .multiplier = 0}));
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     table->game.run(0.5f);
     EXPECT_EQ(lit(), round.lit);
@@ -96,16 +82,19 @@ TEST_F(S007Test, TheLastFreeGameMultipliesThemAll) {
   const std::vector<Run> runs{{0, -1, 1000}, {1, 0, 1000}, {3, 1, 3000}, {20, 5, 20'000}};
   std::vector<std::string> answers;
   for (const Run& run : runs) {
-    answers.push_back(answer(2, row(24, 24, 24), {0}));
-    answers.push_back(freeAnswer(8, row(1, 1, 1)));
-    answers.push_back(freeAnswer(2, row(0, 1, 2), run.multiplier, run.total > 10'000 ? 1 : 0));
+    answers.push_back(spin({.window = row(24, 24, 24), .pays = 2, .lines = {0}}));
+    answers.push_back(freeSpin({row(1, 1, 1), 8}));
+    answers.push_back(freeSpin({.window = row(0, 1, 2),
+                                .pays = 2,
+                                .big = run.total > 10'000 ? 1 : 0,
+                                .multiplier = run.multiplier}));
   }
   open(answers);
   const auto& train = *root->multiplierBonus;
   for (const Run& run : runs) {
     SCOPED_TRACE(run.multiplier);
     const std::uint64_t balance = myInfo().Chip();
-    spin();
+    press();
     const bool stops = table->until([&] { return train.EqualsState(S007MultiplierBonus::States::Win); }, 45);
     EXPECT_EQ(stops, run.face >= 0);
     if (stops) {
@@ -125,22 +114,23 @@ TEST_F(S007Test, TheLastFreeGameMultipliesThemAll) {
 }
 
 TEST_F(S007Test, AJackpotInTheLastFreeGameEndsThemWithItsCoinsInTheTotal) {
-  open({answer(2, row(24, 25, 26), {0}), freeAnswer(1, row(24, 24, 26)), freeAnswer(0, row(0, 3, 1)),
-        freeAnswer(70'000, row(23, 23, 23), 0, 1), loss});
-  spin();
+  open({spin({.window = row(24, 25, 26), .pays = 2, .lines = {0}}), freeSpin({row(24, 24, 26), 1}),
+        freeSpin({row(0, 3, 1)}),
+        freeSpin({.window = row(23, 23, 23), .pays = 70'000, .big = 1, .multiplier = 0}), loss});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 70'000u);
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S007Test, ReelsLandOneAfterTheOther) {
   open({loss});
-  spin();
+  press();
   const auto turning = [&] {
     const auto& reels = root->reelMachine->reels;
     return std::count_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinning; });
@@ -158,11 +148,11 @@ TEST_F(S007Test, SymbolsAndBlanksTakeTurnsWhereverAReelLands) {
   for (int i = 0; i < 60; ++i) {
     Ints window(9);
     for (int cell = 0; cell < 9; ++cell) window[cell] = ((i >> cell % 3) + cell / 3) % 2 == 0 ? 0 : -1;
-    answers.push_back(answer(0, window));
+    answers.push_back(spin({window}));
   }
   open(answers);
   for (int i = 0; i < 60; ++i) {
-    spin();
+    press();
     if (i % 3 == 0) {
       table->game.run(static_cast<float>(i) * 0.04f);
       table->press("StopButton");

@@ -6,6 +6,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S008/S008Interface.h"
 #include "machines/S008/S008ReelLineEffect.h"
@@ -27,20 +28,9 @@ Ints with(int symbol, const Ints& reels, Ints window = lossWindow) {
   return window;
 }
 
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[1,2,3,4,5],"JD":[9000,8000,7000,6000,5000],"VXP":[0,100],"BWKD":{}}})",
-      dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
-}
-
-const std::string loss = answer(0, lossWindow);
+const std::string loss = spin({lossWindow});
 std::string freeGames(int games) {
-  return answer(games, with(21, {0, 1, 2}));
+  return spin({with(21, {0, 1, 2}), games});
 }
 
 struct S008Test : testing::Test {
@@ -50,10 +40,10 @@ struct S008Test : testing::Test {
     root = dynamic_cast<S008*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   // What a series of free games has won, as the player sees it.
   std::uint64_t playFreeGames() {
-    spin();
+    press();
     EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     EXPECT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 200));
     const std::uint64_t won = slotInfo().FreeGamesTotalPayout;
@@ -81,8 +71,9 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
     for (int count = 1; count <= 5; ++count) {
       SCOPED_TRACE(fmt::format("{}{}", count, stops ? ", stopped" : ""));
       reels.push_back(count - 1);
-      open({answer(70'000 + count, with(23, reels), 1), loss});
-      spin();
+      open({spin({.window = with(23, reels), .pays = 70'000 + count, .big = 1, .meters = {1, 2, 3, 4, 5}}),
+            loss});
+      press();
       if (stops) table->press("StopButton");
       ASSERT_TRUE(table->rests());
       Ints others{0, 1, 2, 3, 4};
@@ -102,7 +93,7 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
       // Those of one and two symbols never start again.
       for (int meter = 0; meter < 5; ++meter)
         EXPECT_EQ(slotInfo().jackpotList[meter], meter == 5 - count && meter < 3 ? 0 : meter + 1);
-      spin();
+      press();
       EXPECT_TRUE(table->isPlayersTurn());
       table->game.expectNoLog("Exception");
     }
@@ -119,10 +110,10 @@ TEST_F(S008Test, ReelsLightUpWhileMoreMayCome) {
       {21, {0, 1, 2}, {1, 2}}, {23, {0}, {1, 2, 3, 4}},    {23, {1, 3}, {2, 3, 4}}, {23, {4}, {}}};
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
-    open({answer(one.symbol == 23 || one.reels.size() > 2 ? 1 : 0, with(one.symbol, one.reels))});
+    open({spin({with(one.symbol, one.reels), one.symbol == 23 || one.reels.size() > 2 ? 1 : 0})});
     const auto& frames = dynamic_cast<S008ReelMachine&>(*root->reelMachine).arrReelLineEffect;
     std::set<int> lit;
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] {
       for (int reel = 0; reel < 5; ++reel) {
         if (frames[reel]->animator1->getBool("IsRainbow")) lit.insert(reel);
@@ -141,13 +132,13 @@ TEST_F(S008Test, PaddlesFillTheBoardAndEachFullRowPays) {
   };
   const Ints paddles(15, 27);
   const std::vector<Series> all{
-      {"nothing", {freeAnswer(0, lossWindow)}, 0},
-      {"one paddle fills the first row", {freeAnswer(0, with(27, {3}))}, 100},
-      {"beside a line", {freeAnswer(5, with(27, {4}, lineWindow))}, 600},
-      {"from two to five", {freeAnswer(0, with(27, {0, 1})), freeAnswer(0, with(27, {0, 1, 2}))}, 300},
-      {"two rows at once", {freeAnswer(0, with(27, {0, 1, 2, 3}))}, 300},
-      {"more than the board holds", {freeAnswer(0, paddles), freeAnswer(0, paddles)}, 2800},
-      {"a jackpot symbol pays its coins", {freeAnswer(777, with(23, {1}))}, 777},
+      {"nothing", {freeSpin({lossWindow})}, 0},
+      {"one paddle fills the first row", {freeSpin({with(27, {3})})}, 100},
+      {"beside a line", {freeSpin({with(27, {4}, lineWindow), 5})}, 600},
+      {"from two to five", {freeSpin({with(27, {0, 1})}), freeSpin({with(27, {0, 1, 2})})}, 300},
+      {"two rows at once", {freeSpin({with(27, {0, 1, 2, 3})})}, 300},
+      {"more than the board holds", {freeSpin({paddles}), freeSpin({paddles})}, 2800},
+      {"a jackpot symbol pays its coins", {freeSpin({with(23, {1}), 777})}, 777},
   };
   for (const Series& series : all) {
     SCOPED_TRACE(series.name);
@@ -157,14 +148,14 @@ TEST_F(S008Test, PaddlesFillTheBoardAndEachFullRowPays) {
     open(answers);
     EXPECT_EQ(playFreeGames(), series.won);
     EXPECT_EQ(root->uiInterface->paddles(), 0);
-    spin();
+    press();
     EXPECT_TRUE(table->isPlayersTurn());
   }
 }
 
 TEST_F(S008Test, FreeGamesWonAgainKeepTheirBoard) {
-  open({freeGames(1), freeAnswer(2, with(27, {3, 4}, with(21, {0, 1, 2}))), freeAnswer(0, with(27, {0})),
-        freeAnswer(0, lossWindow), loss});
+  open({freeGames(1), freeSpin({with(27, {3, 4}, with(21, {0, 1, 2})), 2}), freeSpin({with(27, {0})}),
+        freeSpin({lossWindow}), loss});
   EXPECT_EQ(playFreeGames(), 300u);
 }
 

@@ -25,7 +25,7 @@ const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
 const Ints jackpotWindow{23, 1, 2, 4, 23, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
 const Ints fourJackpots{23, 1, 2, 4, 5, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
 
-const std::string loss = answer(0, lossWindow), bonus = answer(0, bonusWindow);
+const std::string loss = spin({lossWindow}), bonus = spin({bonusWindow});
 
 struct S009Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -33,13 +33,7 @@ struct S009Test : testing::Test {
     root = dynamic_cast<S009*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void spin() { table->press("SpinButton"); }
-  void prizes(const std::string& kinds, const std::string& values, int kind = 0) {
-    table->game.forget("slot_pick.php");
-    table->game.answer(
-        "slot_pick.php",
-        {fmt::format(R"({{"EC":0,"PK":[{}],"DV":[{}],"CH":5000000,"BWKD":{}}})", kinds, values, kind)});
-  }
+  void press() { table->press("SpinButton"); }
   // Taps the cell that shows a row of a reel. False when it takes no tap.
   bool shoot(int row, int reel) {
     const auto cell = root->reelMachine->cellAt(row, reel)->get<engine::Button>();
@@ -64,10 +58,11 @@ TEST_F(S009Test, PaysItsLinesAndTheJackpot) {
   };
   const std::vector<Round> rounds{
       {"loss", loss, 0, WinType::None},
-      {"line", answer(5, lineWindow, 0), 500, WinType::None},
-      {"big line", answer(30, lineWindow, 1), 3000, WinType::BigWin},
-      {"four jackpot symbols", answer(5, fourJackpots, 0), 500, WinType::None},
-      {"five jackpot symbols", answer(70'000, jackpotWindow, 1), 70'000, WinType::Jackpot},
+      {"line", spin({lineWindow, 5}), 500, WinType::None},
+      {"big line", spin({.window = lineWindow, .pays = 30, .big = 1}), 3000, WinType::BigWin},
+      {"four jackpot symbols", spin({fourJackpots, 5}), 500, WinType::None},
+      {"five jackpot symbols", spin({.window = jackpotWindow, .pays = 70'000, .big = 1}), 70'000,
+       WinType::Jackpot},
       {"loss again", loss, 0, WinType::None},
   };
   std::vector<std::string> answers;
@@ -75,7 +70,7 @@ TEST_F(S009Test, PaysItsLinesAndTheJackpot) {
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
     if (round.popup != WinType::None) {
@@ -100,14 +95,14 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const int reel : one.reels) window[5 + reel] = one.symbol;
-    answers.push_back(answer(0, window));
+    answers.push_back(spin({window}));
   }
   open(answers);
   const auto& lights = dynamic_cast<S009ReelMachine&>(*root->reelMachine).lights;
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
     std::set<int> lit;
-    spin();
+    press();
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
       table->game.frame(1 / 60.0f);
       for (int reel = 0; reel < 5; ++reel) {
@@ -125,11 +120,11 @@ TEST_F(S009Test, AGunStandsOutUntilALineWins) {
   using Cell = Symbol::States;
   Ints window = lineWindow;
   window[2] = 22;
-  open({answer(5, window, 0)});
+  open({spin({window, 5})});
   const auto shows = [&](int row, int reel, Cell state) {
     return root->reelMachine->cellAt(row, reel)->Equals(state);
   };
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return shows(0, 2, Cell::On); }));
   EXPECT_TRUE(shows(1, 0, Cell::Off));
   ASSERT_TRUE(table->rests());
@@ -140,11 +135,11 @@ TEST_F(S009Test, AGunStandsOutUntilALineWins) {
 TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
   Ints window = lineWindow;
   window[0] = window[1] = 23;
-  open({answer(5, window, 0)});
+  open({spin({window, 5})});
   const auto hopes = [&] {
     return table->part("Sign/Great")->get<engine::Animator>()->getBool("IsJackpotSymbol");
   };
-  spin();
+  press();
   ASSERT_TRUE(table->until(hopes));
   table->press("StopButton");
   ASSERT_TRUE(table->rests());
@@ -153,8 +148,8 @@ TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
 
 TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   open({bonus, loss});
-  prizes("1,4,2,2,2,1,4,2", "50,0,10,10,10,100,0,5", 1);
-  spin();
+  table->pickBrings({.values = {50, 0, 10, 10, 10, 100, 0, 5}, .kinds = {1, 4, 2, 2, 2, 1, 4, 2}, .big = 1});
+  press();
   ASSERT_TRUE(table->rests());
   EXPECT_FALSE(shoot(0, 0));
   const std::uint64_t balance = myInfo().Chip();
@@ -172,15 +167,15 @@ TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 6000u);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().OldChip, balance + 6000);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
 
 TEST_F(S009Test, ShotsMayAllMiss) {
   open({bonus, loss});
-  prizes("4,4,4,1,1,1,1,1", "0,0,0,50,50,50,50,50", -1);
-  spin();
+  table->pickBrings({.values = {0, 0, 0, 50, 50, 50, 50, 50}, .kinds = {4, 4, 4, 1, 1, 1, 1, 1}});
+  press();
   ASSERT_TRUE(rangeStands());
   EXPECT_TRUE(table->part("Ticker/BlinkText")->active());
   for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
@@ -188,14 +183,14 @@ TEST_F(S009Test, ShotsMayAllMiss) {
   EXPECT_FALSE(table->part("Ticker/BlinkText")->active());  // there is nothing left to press
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
-  open({bonus, freeAnswer(5, lineWindow), freeAnswer(0, lossWindow), freeAnswer(2, bonusWindow), loss});
-  prizes("2,3,4,2,2,1,4,2", "4,3,0,10,10,100,0,5");
-  spin();
+  open({bonus, freeSpin({lineWindow, 5}), freeSpin({lossWindow}), freeSpin({bonusWindow, 2}), loss});
+  table->pickBrings({.values = {4, 3, 0, 10, 10, 100, 0, 5}, .kinds = {2, 3, 4, 2, 2, 1, 4, 2}});
+  press();
   ASSERT_TRUE(rangeStands());
   for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -207,7 +202,7 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_TRUE(root->reelMachine->cellAt(0, 0)->Equals(Symbol::States::Base));
   EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -215,28 +210,28 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
 TEST_F(S009Test, PrizesThatDontFitTheShotsEndTheBonusWithAMessage) {
   struct Case {
     int guns;
-    const char *kinds, *values;
+    Ints kinds, values;
   };
-  const std::vector<Case> cases{{3, "1,1", "50,50"}, {9, "1,1,1,1,1,1,1,1,1", "5,5,5,5,5,5,5,5,5"}};
+  const std::vector<Case> cases{{3, {1, 1}, {50, 50}}, {9, Ints(9, 1), Ints(9, 5)}};
   std::vector<std::string> answers;
   for (const Case& one : cases) {
     Ints window = lossWindow;
     std::fill_n(window.begin(), one.guns, 22);
-    answers.push_back(answer(0, window));
+    answers.push_back(spin({window}));
   }
   answers.push_back(loss);
   open(answers);
   for (const Case& one : cases) {
-    SCOPED_TRACE(one.kinds);
-    prizes(one.kinds, one.values);
-    spin();
+    SCOPED_TRACE(one.guns);
+    table->pickBrings({.values = one.values, .kinds = one.kinds});
+    press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.expectLog("SystemMessage");
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
     EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
   }
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 

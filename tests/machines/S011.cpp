@@ -29,19 +29,17 @@ Ints with(int symbol, Ints cells) {
   return window;
 }
 
-const std::string bonus = answer(0, with(22, {0, 2, 4})), loss = answer(0, lossWindow),
-                  freeLoss = freeAnswer(0, lossWindow);
+const std::string bonus = spin({with(22, {0, 2, 4})}), loss = spin({lossWindow}),
+                  freeLoss = freeSpin({lossWindow});
 
 struct S011Test : testing::Test {
-  void open(const std::vector<std::string>& answers, const std::string& games = "2,5,8,10,15",
-            const std::string& times = "3,2,5", float seconds = 0) {
+  void open(const std::vector<std::string>& answers, const Ints& games = {2, 5, 8, 10, 15},
+            const Ints& times = {3, 2, 5}, float seconds = 0) {
     table.reset();
     table = std::make_unique<MachineGame>("S011", answers);
     root = dynamic_cast<S011*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
-    table->game.answer(
-        "slot_pick.php",
-        {fmt::format(R"({{"EC":0,"DV":[{}],"JD":[{}],"JK":0,"BWKD":-1}})", games, times), seconds});
+    table->pickBrings({.values = games, .jackpots = times}, seconds);
   }
   ~S011Test() override { table->game.expectNoErrors(); }
   bool shows(const std::string& part, float seconds = 30) {
@@ -64,7 +62,7 @@ struct S011Test : testing::Test {
 TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
   for (const int place : {0, 1, 2}) {
     SCOPED_TRACE(place);
-    open({bonus, freeAnswer(4, lineWindow), freeAnswer(6, lineWindow, 0), loss});
+    open({bonus, freeSpin({lineWindow, 4}), freeSpin({lineWindow, 6}), loss});
     table->press("SpinButton");
     pick(fmt::format("Potion{}", place + 2));
     EXPECT_EQ(numbers(*root->freegamePick)[place + 2], 2);
@@ -84,7 +82,7 @@ TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
 
 // The time to choose in begins when there is something to choose.
 TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
-  open({bonus, freeLoss, freeLoss, loss}, "2,5,8,10,15", "3,2,5", 20);
+  open({bonus, freeLoss, freeLoss, loss}, {2, 5, 8, 10, 15}, {3, 2, 5}, 20);
   table->press("SpinButton");
   ASSERT_TRUE(shows("Potion0/Tap"));
   table->press("Potion4/Tap");  // nothing is in it yet
@@ -103,7 +101,7 @@ TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
 }
 
 TEST_F(S011Test, GamesWonByFreeSymbolsEndWithoutARing) {
-  open({answer(2, with(21, {0, 2, 4})), freeAnswer(1, with(21, {1, 2, 3})), freeAnswer(4, lineWindow),
+  open({spin({with(21, {0, 2, 4}), 2}), freeSpin({with(21, {1, 2, 3}), 1}), freeSpin({lineWindow, 4}),
         freeLoss, loss});
   table->press("SpinButton");
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -116,7 +114,8 @@ TEST_F(S011Test, GamesWonByFreeSymbolsEndWithoutARing) {
 }
 
 TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
-  open({bonus, freeAnswer(5000, with(23, {0, 1, 2, 3, 4}), 3), loss}, "1,5,8,10,15");
+  open({bonus, freeSpin({.window = with(23, {0, 1, 2, 3, 4}), .pays = 5000, .big = 3}), loss},
+       {1, 5, 8, 10, 15});
   const std::uint64_t meter = slotInfo().GetTotalJackpot(0);
   table->press("SpinButton");
   pick("Potion1");
@@ -130,7 +129,7 @@ TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
 }
 
 TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
-  open({bonus, freeAnswer(0, with(20, {1, 6, 11, 3})), freeLoss});
+  open({bonus, freeSpin({with(20, {1, 6, 11, 3})}), freeLoss});
   const auto isBig = [&](int reel) {
     return static_cast<S011Reel&>(*root->reelMachine->reels[reel]).ani->isState("alive");
   };
@@ -149,7 +148,7 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
 }
 
 TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
-  open({bonus, freeAnswer(4, lineWindow), loss}, "1", "");
+  open({bonus, freeSpin({lineWindow, 4}), loss}, {1}, {});
   table->press("SpinButton");
   pick("Potion3");
   EXPECT_EQ(numbers(*root->freegamePick), Ints(5, 1));
@@ -162,8 +161,7 @@ TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
 TEST_F(S011Test, ReelsStoppedBeforeTheAnswerKeepNoSparks) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
-  table->game.answer("slot_spin.php",
-                     {std::string(bonus).insert(1, R"("CH":1000000,"LV":1,"XP":[0,9],)"), 2});
+  table->game.answer("slot_spin.php", {bonus, 2});
   const auto sparks = [&] {
     const auto& reels = root->reelMachine->reels;
     return std::count_if(reels.begin(), reels.end(), [](const auto& reel) {
@@ -178,15 +176,13 @@ TEST_F(S011Test, ReelsStoppedBeforeTheAnswerKeepNoSparks) {
 
 // Three hundred times the bet is a big win; the server's balance has it all.
 TEST_F(S011Test, TheMultipliedTotalIsCelebratedAndComesToTheBalance) {
-  open({}, "1,5,8,10,15", "5,2,3");
+  open({}, {1, 5, 8, 10, 15}, {5, 2, 3});
   ApplicationManager::Instance().isOnLine = true;
   const std::uint64_t before = myInfo().Chip();
-  const auto online = [](std::string text, std::uint64_t coins) {
-    return text.insert(1, fmt::format(R"("CH":{},"LV":1,"XP":[0,9],)", coins));
-  };
-  table->game.answer("slot_spin.php", {online(bonus, before - 2500)});
-  table->game.answer("slot_free_spin.php",
-                     {online(freeAnswer(1500, lineWindow, 2), before - 2500 + 750'000)});
+  table->game.answer("slot_spin.php", {spin({.window = with(22, {0, 2, 4}), .balance = before - 2500})});
+  table->game.answer(
+      "slot_free_spin.php",
+      {freeSpin({.window = lineWindow, .pays = 1500, .big = 2, .balance = before - 2500 + 750'000})});
   table->press("SpinButton");
   pick("Potion2");
   pick("Ring1");

@@ -6,6 +6,7 @@
 
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S012/S012Animator.h"
 #include "machines/S012/S012ReelMachine.h"
@@ -23,30 +24,28 @@ using Mood = S012Order::GuestMood;
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 8, 0, 1, 2, 3, 4, 5};
 constexpr int white = 41, choco = 42, red = 43, wild = 44;
 
-// Each reel's refills in the order in which they come in.
-std::string symbols(const Ints& window, const std::map<int, Ints>& refills = {}) {
+// Each reel's refills lie above the window, in the order in which they come in.
+Ints with(const Ints& window, const std::map<int, Ints>& refills = {}) {
   Ints all(45, -1);
   for (const auto& [reel, ids] : refills) {
     for (std::size_t i = 0; i < ids.size(); ++i) all[(8 - i) * 5 + static_cast<std::size_t>(reel)] = ids[i];
   }
   all.insert(all.end(), window.begin(), window.end());
-  return fmt::format(R"("SB":[{}],"WL":[])", fmt::join(all, ","));
+  return all;
 }
 
-std::string answer(int dividend, const std::string& symbols, int sale = 0,
-                   const Ints& next = {5, choco, choco}) {
-  return fmt::format(
-      R"({{"EC":0,"CH":1500000,"LV":1,"XP":[0,9],"DV":{},{},"DV2":{},"IO":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":0}})",
-      dividend, symbols, sale, fmt::join(next, ","));
+// What a guest has paid, and what the next one orders.
+std::string answer(int pays, const Ints& window, int sale = 0) {
+  return spin({.window = window, .pays = pays, .more = fmt::format(R"("DV2":{},"IO":[5,42,42])", sale)});
 }
 
-std::string freeAnswer(int dividend, const std::string& symbols, const Ints& sales,
-                       const std::vector<Ints>& orders) {
+std::string freeAnswer(int pays, const Ints& window, const Ints& sales, const std::vector<Ints>& orders) {
   std::string list;
   for (const Ints& order : orders)
     list += fmt::format(R"({}{{"IC":[{}]}})", list.empty() ? "" : ",", fmt::join(order, ","));
-  return fmt::format(R"({{"EC":0,"CH":1500000,"DV":{},{},"DV2":[{}],"IO":[{}],"BWKD":0}})", dividend, symbols,
-                     fmt::join(sales, ","), list);
+  return freeSpin({.window = window,
+                   .pays = pays,
+                   .more = fmt::format(R"("DV2":[{}],"IO":[{}])", fmt::join(sales, ","), list)});
 }
 
 struct S012Test : testing::Test {
@@ -59,7 +58,7 @@ struct S012Test : testing::Test {
   ~S012Test() override {
     if (table) table->game.expectNoErrors();
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   std::string guest(bool left = true) const {
     return (left ? sales->uiAnimator->leftAnimator : sales->uiAnimator->rightAnimator)->state();
   }
@@ -166,10 +165,10 @@ TEST_F(S012Test, AGuestPaysAndTheLinesAreWhatIsLeft) {
   Ints window = lossWindow;
   window[0] = red, window[8] = wild;
   window[1] = window[2] = 7;  // with the one that comes in for the red ice cream they win
-  open({answer(5, symbols(window, {{0, {7}}, {3, {choco, 3}}}), 12)});
+  open({answer(5, with(window, {{0, {7}}, {3, {choco, 3}}}), 12)});
   EXPECT_EQ(guest(), "bearOrder");
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return iceCreams() == 1; }));
   EXPECT_EQ(myInfo().OldChip, balance);
   ASSERT_TRUE(table->until([&] { return myInfo().OldChip == balance + 1200; })) << "before the lines";
@@ -195,7 +194,7 @@ TEST_F(S012Test, SpecialSymbolsWaitWhileMoreMayCome) {
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const int reel : one.reels) window[5 + reel] = one.symbol;
-    answers.push_back(answer(0, symbols(window)));
+    answers.push_back(answer(0, with(window)));
   }
   open(answers);
   const S012ReelMachine& set = root->reels();
@@ -207,7 +206,7 @@ TEST_F(S012Test, SpecialSymbolsWaitWhileMoreMayCome) {
       }));
     };
     int most = 0;
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] {
       most = std::max(most, lit());
       return slotInfo().IsStartSpin;
@@ -224,12 +223,12 @@ TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
   games[0] = white, games[1] = games[6] = games[8] = 21;
   one[4] = choco;
   four[0] = four[5] = red, four[1] = four[12] = choco;
-  open({answer(3, symbols(games, {{0, {6}}})),
-        freeAnswer(0, symbols(lossWindow), {}, {{2, choco, choco}, {3, red, red}}),
-        freeAnswer(4, symbols(four, {{0, {choco, choco, 1, 2}}, {1, {2}}, {2, {2}}}), {10, 2, 7},
+  open({answer(3, with(games, {{0, {6}}})),
+        freeAnswer(0, with(lossWindow), {}, {{2, choco, choco}, {3, red, red}}),
+        freeAnswer(4, with(four, {{0, {choco, choco, 1, 2}}, {1, {2}}, {2, {2}}}), {10, 2, 7},
                    {{3, red, red}, {4, choco, red}, {5, red, red}, {1, red, white}}),
-        freeAnswer(0, symbols(one, {{4, {6}}}), {}, {{1, red, white}}), answer(0, symbols(lossWindow))});
-  spin();
+        freeAnswer(0, with(one, {{4, {6}}}), {}, {{1, red, white}}), answer(0, with(lossWindow))});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2; }, 60));
   EXPECT_EQ(guest(), "foxOrder");
   EXPECT_EQ(guest(false), "sealWait");
@@ -242,7 +241,7 @@ TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
   table->game.run(1.5f);
   EXPECT_EQ(guest(), "bearOrder");
   EXPECT_EQ(iceCreams(), 1) << "he still has what he was served before";
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -251,10 +250,10 @@ TEST_F(S012Test, FreeGamesWaitForTheirFirstGuests) {
   games[1] = games[6] = games[8] = 21;
   open({});
   ApplicationManager::Instance().isOnLine = true;
-  table->game.answer("slot_spin.php", {answer(1, symbols(games))});
+  table->game.answer("slot_spin.php", {answer(1, with(games))});
   table->game.answer("slot_free_spin.php",
-                     {freeAnswer(0, symbols(lossWindow), {}, {{2, choco, choco}, {3, red, red}}), 20});
-  spin();
+                     {freeAnswer(0, with(lossWindow), {}, {{2, choco, choco}, {3, red, red}}), 20});
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   table->game.run(10);
   EXPECT_EQ(guest(), "away");

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S013/S013Animator.h"
 #include "machines/S013/S013FreeWild.h"
@@ -12,17 +13,14 @@ namespace {
 
 using Ints = std::vector<int>;
 
-std::string answer(int dividend, const Ints& window) {
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":{}}})",
-                     dividend, fmt::join(window, ","), dividend > 0 ? 0 : -1);
-}
-
 // A line of the three symbols 3, one of them wild, and another wild that wins nothing. `added` games come
 // with as many symbols.
 std::string attack(bool isAngry, int added = 0) {
-  return fmt::format(
-      R"({{"EC":0,"FS":[{{"DV":5,"SB":[20,1,2,4,5, 3,3,20,6,7, 1,2,4,{},0],"WL":[1],"MT":{:d},"FC":{}}}],"BWKD":0}})",
-      added ? 22 : 5, isAngry, added);
+  return freeSpin({.window = {20, 1, 2, 4, 5, 3, 3, 20, 6, 7, 1, 2, 4, added ? 22 : 5, 0},
+                   .pays = 5,
+                   .lines = {1},
+                   .games = added,
+                   .multiplier = isAngry});
 }
 
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
@@ -70,7 +68,7 @@ TEST_F(S013Test, TheWolfLeavesHisMarksAndAllComesBackToItsPlace) {
   for (const Run& run : runs) {
     SCOPED_TRACE(run.name);
     std::vector<std::string> answers = run.spins;
-    answers.insert(answers.begin(), answer(run.games, moons));
+    answers.insert(answers.begin(), spin({moons, run.games}));
     open(answers);
     const auto places = heights();
     const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
@@ -95,7 +93,7 @@ TEST_F(S013Test, TheWolfLeavesHisMarksAndAllComesBackToItsPlace) {
 }
 
 TEST_F(S013Test, TheMoonFillsAndEmpties) {
-  open({answer(0, {21, 1, 2, 3, 4, 5, 21, 7, 0, 1, 2, 3, 4, 5, 6}), answer(0, lossWindow), answer(3, moons)});
+  open({spin({{21, 1, 2, 3, 4, 5, 21, 7, 0, 1, 2, 3, 4, 5, 6}}), spin({lossWindow}), spin({moons, 3})});
   const auto phase = [&] { return reels->uiAnimator->moon->current(); };
   table->press("SpinButton");
   EXPECT_TRUE(table->until([&] { return phase() == "Moon02"; }));

@@ -9,6 +9,7 @@
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S015/S015Animator.h"
 #include "machines/S015/S015FreeWild.h"
@@ -24,17 +25,11 @@ using Ints = std::vector<int>;
 
 const Ints lossWindow{0, 1, 2, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0};
 
-std::string answer(Ints window, const Ints& monsters = {}, int dividend = 0, int kind = -1) {
+std::string answer(Ints window, const Ints& monsters = {}, int pays = 0, int big = 0) {
   for (std::size_t i = 0; i < monsters.size(); ++i) window[i] = 40 + monsters[i];
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":{}}})",
-                     dividend, fmt::join(window, ","), dividend ? "1" : "", kind);
+  return spin({.window = window, .pays = pays, .big = big, .lines = pays ? Ints{1} : Ints{}});
 }
 const std::string loss = answer(lossWindow), sixCome = answer(lossWindow, {1, 2, 3, 4, 5, 6});
-
-std::string freeAnswer(const Ints& window, const Ints& monsters, int dividend = 0) {
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"CD":[{}],"BG":0,"FC":0,"BWKD":0}})", dividend,
-                     fmt::join(window, ","), dividend ? "1" : "", fmt::join(monsters, ","));
-}
 
 struct S015Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -49,11 +44,6 @@ struct S015Test : testing::Test {
   void spin() {
     table->press("SpinButton");
     ASSERT_TRUE(table->isPlayersTurn());
-  }
-  void gifts(const std::string& values, const std::string& kinds, float wait = 0) {
-    table->game.answer(
-        "slot_pick.php",
-        {fmt::format(R"({{"EC":0,"DV":[{}],"PK":[{}],"CH":5000000,"BWKD":0}})", values, kinds), wait});
   }
   bool mayPick() const {
     return slotInfo().IsRemainBonusGames() && table->part("Gift0")->get<engine::Button>()->interactable;
@@ -76,8 +66,8 @@ struct S015Test : testing::Test {
 };
 
 TEST_F(S015Test, MonstersStayUntilAHigherBetIsPlayed) {
-  open({answer(lossWindow, {3}), answer(lossWindow, {1}, 5, 0), answer(lossWindow, {5}),
-        answer(lossWindow, {2}), loss});
+  open({answer(lossWindow, {3}), answer(lossWindow, {1}, 5), answer(lossWindow, {5}), answer(lossWindow, {2}),
+        loss});
   spin();
   spin();
   EXPECT_EQ(guests(), (Ints{1, 3}));
@@ -99,8 +89,10 @@ TEST_F(S015Test, MonstersStayUntilAHigherBetIsPlayed) {
 
 TEST_F(S015Test, GiftsBringFreeGamesThatBeginWithTheirCredits) {
   const Ints sprayed{0, 1, 2, 20, 5, 3, 3, 20, 6, 7, 1, 2, 4, 20, 0};
-  open({sixCome, freeAnswer(sprayed, {6}, 5), freeAnswer(lossWindow, {6, 2}), loss});
-  gifts("50,2,0,0,3,0,10,10,10,10,10,10,10,10,10", "1,2,3,3,1,3,1,1,1,1,1,1,1,1,1");
+  open({sixCome, freeSpin({.window = sprayed, .pays = 5, .lines = {1}, .items = {6}}),
+        freeSpin({.window = lossWindow, .items = {6, 2}}), loss});
+  table->pickBrings({.values = {50, 2, 0, 0, 3, 0, 10, 10, 10, 10, 10, 10, 10, 10, 10},
+                     .kinds = {1, 2, 3, 3, 1, 3, 1, 1, 1, 1, 1, 1, 1, 1, 1}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
   table->press("SpinButton");
   ASSERT_TRUE(table->until([&] { return mayPick(); }));
@@ -135,7 +127,8 @@ TEST_F(S015Test, ABigWinComesBeforeTheGifts) {
   for (const bool isAutoPlay : {false, true}) {
     SCOPED_TRACE(isAutoPlay);
     open({answer(lossWindow, {6}), big, loss, loss, loss, loss});
-    gifts("5,5,5,5,5,5,5,5,5,5,5,5,0,0,0", "1,1,1,1,1,1,1,1,1,1,1,1,3,3,3");
+    table->pickBrings({.values = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 0, 0, 0},
+                       .kinds = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 3, 3, 3}});
     spin();
     table->hold("SpinButton", isAutoPlay ? 1.5f : 0.125f);
     ASSERT_TRUE(table->celebrated());
@@ -156,7 +149,7 @@ TEST_F(S015Test, ABigWinComesBeforeTheGifts) {
 
 TEST_F(S015Test, GiftsWaitForWhatTheyHoldAndAreEmptyWithoutIt) {
   open({sixCome, loss});
-  gifts("50", "1,1", 10);
+  table->pickBrings({.values = {50}, .kinds = {1, 1}}, 10);
   table->press("SpinButton");
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }));
   table->game.run(9);
@@ -170,7 +163,8 @@ TEST_F(S015Test, GiftsWaitForWhatTheyHoldAndAreEmptyWithoutIt) {
 
 TEST_F(S015Test, EachGiftIsToldAndAddedToThoseBefore) {
   open({sixCome});
-  gifts("10,5,20,30,0,0,0,9,9,9,9,9,9,9,9", "1,2,1,1,3,3,3,3,3,3,3,3,3,3,3");
+  table->pickBrings({.values = {10, 5, 20, 30, 0, 0, 0, 9, 9, 9, 9, 9, 9, 9, 9},
+                     .kinds = {1, 2, 1, 1, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3}});
   table->press("SpinButton");
   ASSERT_TRUE(table->until([&] { return mayPick(); }));
   struct Case {
@@ -192,7 +186,8 @@ TEST_F(S015Test, EachGiftIsToldAndAddedToThoseBefore) {
 
 TEST_F(S015Test, AfterTheThirdCandleOnlyPrizesAreTurnedOverAndABoosterDoublesWhatWasWon) {
   open({sixCome, loss});
-  gifts("7,0,0,0,0,0,0,0,0,0,0,0,0,0,0", "1,3,3,3,3,3,3,3,3,3,3,3,3,3,3");
+  table->pickBrings({.values = {7, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0},
+                     .kinds = {1, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3}});
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);
   table->press("SpinButton");

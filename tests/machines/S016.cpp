@@ -5,6 +5,7 @@
 #include <set>
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S016/S016Animator.h"
 #include "machines/S016/S016ReelMachine.h"
@@ -17,12 +18,6 @@ namespace {
 using Ints = std::vector<int>;
 
 const Ints lossWindow{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0};
-
-std::string answer(const Ints& window, int dividend = 0, const Ints& lines = {}) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":0}})",
-      dividend, fmt::join(window, ","), fmt::join(lines, ","));
-}
 
 struct S016Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -48,7 +43,7 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const int reel : one.reels) window[5 + reel] = one.symbol;
-    answers.push_back(answer(window));
+    answers.push_back(spin({window}));
   }
   open(answers);
   for (const Case& one : cases) {
@@ -71,7 +66,7 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
 TEST_F(S016Test, TheLightsGoOutBeforeAJackpotIsCelebrated) {
   Ints jackpot = lossWindow;
   std::fill_n(jackpot.begin() + 5, 5, 23);
-  open({answer(jackpot, 1000)});
+  open({spin({jackpot, 1000})});
   const auto isLit = [](const auto& light) { return light->active(); };
   const auto& lights = set->lights;
   table->press("SpinButton");
@@ -84,7 +79,7 @@ TEST_F(S016Test, TheLightsGoOutBeforeAJackpotIsCelebrated) {
 TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {
   Ints win = lossWindow;
   win[5] = win[6] = win[7] = 3;
-  open({answer(win, 5, {1}), answer(lossWindow)});
+  open({spin({.window = win, .pays = 5, .lines = {1}}), spin({lossWindow})});
   const S016Animator& father = *set->uiAnimator;
   table->press("SpinButton");
   table->game.run(100);
@@ -101,9 +96,10 @@ TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {
 TEST_F(S016Test, ABoosterDoublesTheTotalOfFreeGames) {
   Ints games = lossWindow;
   games[5] = games[7] = games[9] = 21;
-  open(
-      {answer(games, 1),
-       R"({"EC":0,"FK":2,"FS":[{"DV":5,"SB":[0,1,2,4,5,3,3,3,6,7,1,2,4,5,0],"WL":[1],"MT":0,"FC":0}],"BWKD":0})"});
+  open({spin({games, 1}), freeSpin({.window = {0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0},
+                                    .pays = 5,
+                                    .lines = {1},
+                                    .feature = 2})});
   table->slot->ChangeBetting(0);
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S016/S016.h"
 #include "machines/S016/S016Animator.h"
@@ -9,6 +10,8 @@
 
 namespace tessarine {
 namespace {
+
+const std::vector<int> loss{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0};
 
 struct S016CastTest : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -29,9 +32,7 @@ TEST_F(S016CastTest, ThePickedOrbHoldsWhatTheAnswerSays) {
   const std::vector<Pick> picks{{20, true}, {20, false}, {1, true}, {1, false}};
   std::vector<std::string> answers;
   for (const Pick& pick : picks) {
-    answers.push_back(fmt::format(
-        R"({{"EC":0,"DV":0,"SB":[0,1,2,4,5,6,7,4,6,7,1,2,5,5,0],"WL":[],"SK":3,"MT":{},"LC":[],"JC":[0],"VXP":[0,100],"BWKD":-1}})",
-        pick.times));
+    answers.push_back(spin({.window = loss, .multiplier = pick.times, .feature = 3}));
   }
   open(answers);
   const auto& faces = set->uiAnimator->arr_BigMultiText;
@@ -57,10 +58,8 @@ TEST_F(S016CastTest, ThePickedOrbHoldsWhatTheAnswerSays) {
 }
 
 TEST_F(S016CastTest, BabiesWhoRanOff) {
-  open(
-      {R"({"EC":0,"DV":2,"SB":[21,1,2,4,5,0,6,21,6,7,1,2,4,5,21],"WL":[],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":-1})",
-       R"({"EC":0,"FK":3,"FS":[{"DV":0,"SB":[0,1,2,4,5,6,7,4,6,7,1,2,5,5,0],"WL":[],"MT":5,"FC":0}],"BWKD":-1})",
-       R"({"EC":0,"FK":4,"FS":[{"DV":0,"SB":[0,1,2,4,5,6,7,4,6,7,1,2,5,5,0],"WL":[],"MT":0,"FC":0}],"BWKD":-1})"});
+  open({spin({{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21}, 2}),
+        freeSpin({.window = loss, .multiplier = 5, .feature = 3}), freeSpin({.window = loss, .feature = 4})});
   const auto here = [&](int expected) {
     const auto& places = set->freeInfo->arr_Character;
     return std::count_if(places.begin(), places.end(), [](auto& place) { return place->Index >= 0; }) ==

@@ -3,6 +3,7 @@
 
 #include "engine/Animation.h"
 
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S016/S016.h"
 #include "machines/S016/S016CharacterController.h"
@@ -27,24 +28,25 @@ const Ints loss{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0},
 
 enum Game { None, BabyWilds, LongWild, Multiplier, DadAttack };
 
-std::string answer(Game game, const Ints& window, int times = 0, int kind = 0) {
+Result result(Game game, const Ints& window, int times) {
   const bool wins = window == win || window == thrownWin || window == longWin;
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[0],"VXP":[0,100],"SK":{},"MT":{},"BWKD":{}}})",
-      wins ? 5 : 0, fmt::join(window, ","), wins ? "1" : "", static_cast<int>(game), times, wins ? kind : -1);
+  return {.window = window,
+          .pays = wins ? 5 : 0,
+          .lines = wins ? Ints{1} : Ints{},
+          .multiplier = times,
+          .feature = game};
+}
+
+std::string answer(Game game, const Ints& window, int times = 0, int big = 0) {
+  Result answer = result(game, window, times);
+  answer.big = big;
+  return spin(answer);
 }
 
 std::string freeAnswer(Game game, const Ints& window, int times = 0, int games = 0) {
-  const bool wins = window == win || window == thrownWin || window == longWin;
-  return fmt::format(R"({{"EC":0,"FK":{},"FS":[{{"DV":{},"SB":[{}],"WL":[{}],"MT":{},"FC":{}}}],"BWKD":0}})",
-                     static_cast<int>(game), wins ? 5 : 0, fmt::join(window, ","), wins ? "1" : "", times,
-                     games);
-}
-
-std::string freeGames(int games) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[21,1,2,4,5,0,6,21,6,7,1,2,4,5,21],"WL":[],"LC":[],"JC":[0],"VXP":[0,100],"BWKD":-1}})",
-      games);
+  Result answer = result(game, window, times);
+  answer.games = games;
+  return freeSpin(answer);
 }
 
 struct S016FeaturesTest : testing::Test {
@@ -155,8 +157,9 @@ TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
 
 TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {
   const Ints three{7, 7, 6, 5, 4, 6, 0, 7, 5, 5, 4, 5, 1, 7, 3};  // three toys that he can hit
-  open({freeGames(2), freeAnswer(DadAttack, three, 0, 2), freeAnswer(Multiplier, win, 10),
-        freeAnswer(LongWild, longWin), freeAnswer(BabyWilds, thrownLoss), answer(None, loss)});
+  open({spin({{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21}, 2}), freeAnswer(DadAttack, three, 0, 2),
+        freeAnswer(Multiplier, win, 10), freeAnswer(LongWild, longWin), freeAnswer(BabyWilds, thrownLoss),
+        answer(None, loss)});
   std::set<int> hit;
   table->press("SpinButton");
   ASSERT_TRUE(table->until(

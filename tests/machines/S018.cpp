@@ -5,12 +5,11 @@
 
 #include "engine/Input.h"
 
-#include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S018/S018FreeGame.h"
 #include "machines/S018/S018ReelMachine.h"
-#include "server/Deal.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
@@ -37,26 +36,6 @@ Ints withPaws(int count, Ints window = losing) {
   return window;
 }
 
-std::string result(int dividend, const Ints& window, const Ints& lines = {}) {
-  return fmt::format(R"("DV":{},"SB":[{}],"WL":[{}])", dividend, fmt::join(window, ","),
-                     fmt::join(lines, ","));
-}
-
-std::string answer(int dividend, const Ints& window, const Ints& lines = {}) {
-  return fmt::format(
-      R"({{"EC":0,{},"CH":997500,"LV":1,"XP":[0,9],"LC":[],"JC":[0,0,0],"JD":[1000,1000,1000],"VXP":[0,100],"BWKD":0}})",
-      result(dividend, window, lines));
-}
-
-std::string freeAnswer(int dividend, const Ints& window, const Ints& lines = {}) {
-  return fmt::format(R"({{"EC":0,"CH":997500,"FS":[{{{}}}],"BWKD":0}})", result(dividend, window, lines));
-}
-
-std::string pick(const Ints& dividends, int jackpot = 0) {
-  return fmt::format(R"({{"EC":0,"CH":997500,"DV":[{}],"JK":{},"JD":[1000,1000,1000],"BWKD":0}})",
-                     fmt::join(dividends, ","), jackpot);
-}
-
 struct S018Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table.reset();
@@ -68,7 +47,7 @@ struct S018Test : testing::Test {
   ~S018Test() override {
     if (table) table->game.expectNoErrors();
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool reaches(States state, float seconds = 90) {
     return table->until([&] { return set->EqualsState(state); }, seconds);
   }
@@ -95,39 +74,17 @@ struct S018Test : testing::Test {
   engine::Ref<S018ReelMachine> set;
 };
 
-// The server finds them by rules of its own.
 TEST_F(S018Test, LinesPayWhatTheServerPays) {
   open({});
-  int seen = 0;
-  deal("S018", 10000, "--answers", [&](const std::string& line) {
-    const engine::Json round = engine::Json::parse(line), &answer = round.at("answer");
-    if (HasFailure() || round.at("asked").asText() != "spins" || answer.at("WL").size() == 0) return;
-    SpinInfo& info = DataManager::Instance().GetSpinInfo(0);
-    info.symbolList.clear(), info.winLineList.clear();
-    for (const auto& id : answer.at("SB").entries()) info.symbolList.push_back(id.asInt());
-    for (const auto& number : answer.at("WL").entries()) info.winLineList.push_back(number.asInt());
-    info.Dividend = static_cast<std::uint64_t>(answer.at("DV").asLong());
-    set->Spin();
-    set->readWindow();
-    set->OnResponseSuccess();
-    const auto& lines = set->reelSetInfo->winLineList;
-    EXPECT_EQ(std::accumulate(lines.begin(), lines.end(), std::uint64_t{0},
-                              [](auto sum, const WinLine& win) {
-                                return sum + static_cast<std::uint64_t>(win.Dividend);
-                              }),
-              info.Dividend)
-        << line;
-    ++seen;
-  });
-  EXPECT_GT(seen, 2000);
+  EXPECT_GT(table->linesPayAsDealt(), 2000);
 }
 
 TEST_F(S018Test, PawsPayWhatTheBoardHasPromisedSoFar) {
-  open({answer(3, withPaws(5)), pick({10, 25}), freeAnswer(0, withPaws(2)), freeAnswer(1, withPaws(6)),
-        pick({50}), freeAnswer(50, withPaws(1, winning), {1}), freeAnswer(0, withPaws(4)), pick({75}),
-        answer(0, losing)});
+  open({spin({withPaws(5), 3}), picked({{10, 25}}), freeSpin({withPaws(2)}), freeSpin({withPaws(6), 1}),
+        picked({{50}}), freeSpin({.window = withPaws(1, winning), .pays = 50, .lines = {1}}),
+        freeSpin({withPaws(4)}), picked({{75}}), spin({losing})});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  spin();
+  press();
   ASSERT_TRUE(reaches(States::FreePlay));
   EXPECT_EQ(set->freeGame->total_divided, 3500u);
   EXPECT_EQ(slotInfo().FreeGamesCount, 3);
@@ -141,7 +98,7 @@ TEST_F(S018Test, PawsPayWhatTheBoardHasPromisedSoFar) {
   ASSERT_TRUE(ends());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, games + 7500) << "with the wheel";
   EXPECT_EQ(myInfo().Chip(), balance + games + 7500);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -157,9 +114,10 @@ TEST_F(S018Test, TheWheelMayWinAJackpot) {
                                 {7, WinType::Jackpot, -1}};
   for (const Case& one : cases) {
     SCOPED_TRACE(one.code);
-    open({answer(1, withPaws(5)), pick({10}), freeAnswer(0, losing), pick({77000}, one.code)});
+    open({spin({withPaws(5), 1}), picked({{10}}), freeSpin({losing}),
+          picked({.values = {77000}, .jackpot = one.code})});
     const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    spin();
+    press();
     ASSERT_TRUE(helpedUntil([&] { return root->EqualsState(RootStates::Jackpot); }));
     EXPECT_EQ(root->GetJackpotType(0), one.type);
     EXPECT_EQ(root->wonMeter(), one.meter);
@@ -177,7 +135,7 @@ TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
   };
   const std::vector<Case> cases{{{1, 1, 0, 0, 0}, 2, 0},  {{0, 0, 0, 1, 1}, 0, 0}, {{1, 1, 1, 0, 0}, 3, 10},
                                 {{2, 1, 0, 1, 0}, 4, 14}, {{0, 2, 0, 1, 1}, 3, 5}, {{2, 1, 2, 0, 0}, 5, 8}};
-  std::vector<std::string> answers{answer(0, losing)};
+  std::vector<std::string> answers{spin({losing})};
   for (const Case& one : cases) {
     Ints window(15, -1);
     for (int reel = 0; reel < 5; ++reel) {
@@ -187,7 +145,7 @@ TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
       cell(2) = paws > 1 ? paw : 0;
     }
     const int count = std::accumulate(one.paws.begin(), one.paws.end(), 0);
-    answers.push_back(answer(count < 5 ? 0 : 1, window));
+    answers.push_back(spin({window, count < 5 ? 0 : 1}));
   }
   open(answers);
   const auto suspense = [&] { return table->suspense(*set, Symbol::States::PreWin); };
@@ -204,7 +162,7 @@ TEST_F(S018Test, ReelsTakeTheirTimeWhileTheFifthPawMayCome) {
 }
 
 TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
-  open({answer(1, withPaws(5)), pick({10}), freeAnswer(0, losing), pick({75})});
+  open({spin({withPaws(5), 1}), picked({{10}}), freeSpin({losing}), picked({{75}})});
   myInfo().Chip(slotInfo().TotalBet + 10);
   table->hold("SpinButton", 1.2f);
   ASSERT_TRUE(reaches(States::Bonus));
@@ -218,7 +176,7 @@ TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   table->game.frame();
   table->screen.Process();
   EXPECT_EQ(slotInfo().BetIndex, 0) << "it keeps the bet that has won it";
-  spin();
+  press();
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(reaches(States::FreePlay));
   ASSERT_TRUE(ends());
@@ -229,12 +187,12 @@ TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
   Game& game = table->game;
-  game.answer("slot_spin.php", {answer(2, withPaws(5))});
-  game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
-  game.answer("slot_free_spin.php", {freeAnswer(0, losing)});
-  game.answer("slot_pick.php", {pick({}), 10});
-  game.answer("slot_pick.php", {pick({})});
-  spin();
+  game.answer("slot_spin.php", {spin({withPaws(5), 2})});
+  game.answer("slot_free_spin.php", {freeSpin({withPaws(1)})});
+  game.answer("slot_free_spin.php", {freeSpin({losing})});
+  game.answer("slot_pick.php", {picked({}), 10});
+  game.answer("slot_pick.php", {picked({})});
+  press();
   ASSERT_TRUE(reaches(States::Bonus));
   game.run(9);
   EXPECT_TRUE(set->EqualsState(States::Bonus));
@@ -250,11 +208,11 @@ TEST_F(S018Test, AFreeGameThatCantBeShownIsTheLast) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
   Game& game = table->game;
-  game.answer("slot_spin.php", {answer(9, withPaws(5))});
-  game.answer("slot_pick.php", {pick({10})});
-  game.answer("slot_free_spin.php", {freeAnswer(0, withPaws(1))});
-  game.answer("slot_free_spin.php", {freeAnswer(8, {paw, 0})});
-  spin();
+  game.answer("slot_spin.php", {spin({withPaws(5), 9})});
+  game.answer("slot_pick.php", {picked({{10}})});
+  game.answer("slot_free_spin.php", {freeSpin({withPaws(1)})});
+  game.answer("slot_free_spin.php", {freeSpin({{paw, 0}, 8})});
+  press();
   ASSERT_TRUE(wins(1000));
   ASSERT_TRUE(ends());
   EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/cards/CardSlot.h"
 #include "shell/ApplicationManager.h"
@@ -9,11 +10,9 @@
 namespace tessarine {
 namespace {
 
-const std::string oneFreeGame =
-    R"({"EC":0,"DV":1,"SB":[0,1,2,3,4, 5,6,7,0,1, 2,3,4,5,6, 21,21,21,2,3],"WL":[],"LC":[],"JC":[0],"JD":[1000],"VXP":[0,100],"BWKD":-1})";
+const std::string oneFreeGame = spin({{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 21, 21, 21, 2, 3}, 1});
 // A wild above the lowest row of the fourth reel, and one in that of the first; the first line wins.
-const std::string wilds =
-    R"({"EC":0,"FS":[{"DV":10,"SB":[3,3,3,20,4, 5,6,7,0,1, 2,3,4,5,6, 20,1,2,4,3],"WL":[]}],"BWKD":0})";
+const std::string wilds = freeSpin({{3, 3, 3, 20, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 20, 1, 2, 4, 3}, 10});
 
 struct S021 : testing::TestWithParam<float> {
   std::vector<int> shown(const std::vector<engine::Ref<engine::Object>>& girls) const {
@@ -51,7 +50,7 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
 }
 
 TEST(S021Lights, EndWithAGameThatCantBeShown) {
-  MachineGame table("S021", {oneFreeGame, R"({"EC":0,"FS":[{"DV":0,"SB":[0,1,2],"WL":[]}],"BWKD":0})"});
+  MachineGame table("S021", {oneFreeGame, freeSpin({{0, 1, 2}})});
   table.press("SpinButton");
   ASSERT_TRUE(table.until([] { return slotInfo().IsRemainFreeGames() && slotInfo().IsResponseError; }));
   table.game.run(0.5f);

@@ -5,6 +5,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S024/S024ReelMachine.h"
 #include "shell/ApplicationManager.h"
@@ -19,29 +20,15 @@ using Ints = std::vector<int>;
 const Ints nothing{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints threePurses{21, 1, 2, 3, 4, 5, 6, 21, 0, 1, 2, 3, 4, 5, 21};
 
-struct Result {
-  Ints window;
-  int dividend = 0;
-  int coinsPay = 0;
-  int kind = -1;
-};
-
-std::string result(const Result& of) {
-  const std::string coins = of.coinsPay ? "," + std::to_string(of.coinsPay) : "";
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"BWKD":{},"JD":[9000,8000,7000,6000,5000{}])",
-                     of.dividend, fmt::join(of.window, ","), of.kind, coins);
-}
-
-std::string spin(const Result& of) {
-  return result(of) + R"(,"LC":[],"VXP":[0,100],"JC":[500,500,500,500,500]})";
-}
-
-std::string freeSpin(const Result& of) {
-  return result(of) + "}";
+// Coins pay beside the lines, or a jackpot: their answers end with that.
+Result coins(int pay, const Result& result) {
+  Result both = result;
+  both.jackpots = {9000, 8000, 7000, 6000, 5000, pay};
+  return both;
 }
 
 std::string choice(int games, int multiplier) {
-  return fmt::format(R"({{"EC":0,"PK":[{{"DV":{},"MT":{},"SB":null,"WL":null}}]}})", games, multiplier);
+  return picked({.spins = {{.pays = games, .multiplier = multiplier}}});
 }
 
 struct S024Test : testing::Test {
@@ -86,19 +73,19 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
   };
   const std::vector<Round> rounds{
       {"two coins", {{42, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}, 0, {}},
-      {"three coins", {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}, 0, 5'000, 0}, 5'000, {0, 3}},
+      {"three coins", coins(5'000, {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), 5'000, {0, 3}},
       {"four coins beside a line",
-       {{43, 1, 2, 3, 41, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20, 10'000, 0},
+       coins(10'000, {{43, 1, 2, 3, 41, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20}),
        12'000,
        {0, 4, 5, 6, 7}},
       {"five coins",
-       {{43, 1, 2, 3, 42, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}, 0, 30'500},
+       coins(30'500, {{43, 1, 2, 3, 42, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}),
        0,
        {0, 4},
        WinType::Symbol5Jackpot,
        4},
       {"nine coins beside a line",
-       {{6, 6, 6, 43, 43, 5, 1, 7, 0, 1, 43, 3, 4, 5, 7}, 20, 5'000'500, 0},
+       coins(5'000'500, {{6, 6, 6, 43, 43, 5, 1, 7, 0, 1, 43, 3, 4, 5, 7}, 20}),
        2'000,
        {3, 4, 10},
        WinType::Symbol9Jackpot,
@@ -117,7 +104,7 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
     if (round.popup != WinType::None) {
       ASSERT_TRUE(table->celebrated());
       EXPECT_EQ(GUIManager::Instance().win_type, round.popup);
-      EXPECT_EQ(GUIManager::Instance().win_chip, static_cast<std::uint64_t>(round.result.coinsPay));
+      EXPECT_EQ(GUIManager::Instance().win_chip, static_cast<std::uint64_t>(round.result.jackpots.back()));
     }
     ASSERT_TRUE(table->isPlayersTurn());
     for (int meter = 0; meter < 5; ++meter) {
@@ -128,7 +115,7 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
 
 TEST_F(S024Test, WhatHasWonIsQuietWhenItComesAgain) {
   const Ints again{6, 1, 2, 3, 4, 5, 0, 7, 0, 1, 2, 3, 4, 5, 6};
-  open({spin({{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20, 0, 0}), spin({nothing}), spin({again})});
+  open({spin({{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20}), spin({nothing}), spin({again})});
   const auto state = [&] { return set->cellAt(0, 0)->arrGoSymbols[6]->get<engine::Animator>()->state(); };
   press();
   ASSERT_TRUE(table->rests());
@@ -143,10 +130,10 @@ TEST_F(S024Test, WhatHasWonIsQuietWhenItComesAgain) {
 }
 
 TEST_F(S024Test, TheChosenPurseMultipliesLinesAndNotCoins) {
-  Result line{{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20};
-  Result coins{{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}, 0, 5'000};
-  Result jackpot{{43, 1, 2, 3, 42, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20, 30'500};
-  open({spin({threePurses}), choice(3, 5), freeSpin(line), freeSpin(coins), freeSpin(jackpot)});
+  const Result line{{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20};
+  const Result three = coins(5'000, {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}});
+  const Result jackpot = coins(30'500, {{43, 1, 2, 3, 42, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20});
+  open({spin({threePurses}), choice(3, 5), freeSpin(line), freeSpin(three), freeSpin(jackpot)});
   press();
   ASSERT_TRUE(choose(2));
   const std::vector<std::uint64_t> totals{10'000, 15'000, 55'500};
@@ -162,7 +149,7 @@ TEST_F(S024Test, TheChosenPurseMultipliesLinesAndNotCoins) {
 }
 
 TEST_F(S024Test, CoinsBesidePursesAreCountedBeforeTheChoiceAndNoSpinStartsUntilThen) {
-  Result both{threePurses, 0, 5'000, 0};
+  Result both = coins(5'000, {threePurses});
   both.window[1] = 43;
   open({spin(both), choice(1, 2), freeSpin({nothing}), spin({nothing})});
   press();

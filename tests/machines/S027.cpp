@@ -1,6 +1,6 @@
 #include "foundation/MyInfo.h"
 #include "machines/MachineGame.h"
-#include "machines/TrioAnswers.h"
+#include "machines/TrioSets.h"
 #include "machines/trio/TrioReelMachine.h"
 #include "machines/trio/TrioSlot.h"
 #include "shell/ApplicationManager.h"
@@ -28,8 +28,8 @@ struct S027Test : testing::Test {
 };
 
 TEST_F(S027Test, SetsLandTogetherAndShowWhatEachHasWonUntilTheNextSpin) {
-  const Set win{.multiple = 8, .times = 3, .symbols = fours};
-  table.game.answer(paidScript, {spin({win, {}, win}, 0, 0, 997'300)});
+  const Result win{.window = fours, .pays = 8, .multiplier = 3};
+  table.game.answer(paidScript, {spin({.sets = {win, nothing, win}, .balance = 997'300})});
   table.press("SpinButton");
   const auto turning = [&] {
     std::string sets;
@@ -52,8 +52,12 @@ TEST_F(S027Test, SetsLandTogetherAndShowWhatEachHasWonUntilTheNextSpin) {
 }
 
 TEST_F(S027Test, AJackpotStartsItsMeterAnewAndEndsAutoPlay) {
-  table.game.answer(paidScript,
-                    {spin({Set{}, {.multiple = 1'500'000, .symbols = jackpot}, Set{}}, 0, 3, 2'492'500)});
+  const Result won{.window = jackpot, .pays = 1'500'000};
+  table.game.answer(paidScript, {spin({.big = 3,
+                                       .sets = {nothing, won, nothing},
+                                       .balance = 2'492'500,
+                                       .meters = {0},
+                                       .jackpots = {15'000}})});
   table.hold("SpinButton", 1.2f);
   ASSERT_TRUE(slotInfo().IsAutoPlay);
   ASSERT_TRUE(table.until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
@@ -67,9 +71,10 @@ TEST_F(S027Test, AJackpotStartsItsMeterAnewAndEndsAutoPlay) {
 }
 
 TEST_F(S027Test, FreeGamesAskAsTheyStartAndAutoPlayGoesOnAfterThem) {
-  table.game.answer(paidScript, {spin({sign, sign, sign}, 3)});
-  table.game.answer(freeScript, {freeSpin({Set{.multiple = 2, .times = 3, .symbols = fours}})});
-  table.game.answer(freeScript, {freeSpin({}), 8});
+  table.game.answer(paidScript, {spin({.games = 3, .sets = {sign, sign, sign}})});
+  table.game.answer(freeScript,
+                    {freeSpin({.sets = {{.window = fours, .pays = 2, .multiplier = 3}, nothing, nothing}})});
+  table.game.answer(freeScript, {lostGame, 8});
   table.hold("SpinButton", 1.2f);
   ASSERT_TRUE(table.until([&] { return machine->EqualsState(TrioSlot::States::FreeGamesSelect); }));
   table.game.run(3);
@@ -82,7 +87,8 @@ TEST_F(S027Test, FreeGamesAskAsTheyStartAndAutoPlayGoesOnAfterThem) {
 
 // Its popup pays the coins: the answer to another spin would bring them as well.
 TEST_F(S027Test, AutoPlayWaitsForTheCoinsOfALevelUp) {
-  table.game.answer(paidScript, {spin({}, 0, 0, 997'500, "5000")});
+  table.game.answer(paidScript,
+                    {spin({.sets = {nothing, nothing, nothing}, .balance = 997'500, .levelUps = {5000}})});
   table.hold("SpinButton", 1.2f);
   ASSERT_TRUE(table.rests());
   table.game.run(10);

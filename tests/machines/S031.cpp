@@ -4,6 +4,7 @@
 
 #include "engine/Animation.h"
 
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S031/S031EggLabel.h"
 #include "machines/S031/S031ReelMachine.h"
@@ -20,16 +21,6 @@ using Ints = std::vector<int>;
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints freeWindow{21, -10, 2, 3, -10, 5, -10, 21, -10, 1, 2, -10, 4, 5, 21};  // and five eggs
 
-std::string answer(const Ints& window) {
-  return fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0}})",
-                     fmt::join(window, ","));
-}
-
-std::string freeAnswer(const Ints& window, int dividend) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":0}})", dividend,
-                     fmt::join(window, ","));
-}
-
 struct S031Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S031", answers);
@@ -43,18 +34,14 @@ struct S031Test : testing::Test {
     table->press(package);
     return isOffered;
   }
-  void answerChoice(const std::string& records) {
-    table->game.forget("slot_pick.php");
-    table->game.answer("slot_pick.php", {R"({"EC":0,"PK":[)" + records + R"(],"CH":5000000,"BWKD":0})"});
-  }
   std::unique_ptr<MachineGame> table;
   engine::Ref<S031> root;
 };
 
 TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
-  open({answer(freeWindow), freeAnswer(lossWindow, 7), freeAnswer(freeWindow, 1), freeAnswer(lossWindow, 4),
-        answer(lossWindow)});
-  answerChoice(R"({"DV":2,"MT":5,"SB":null,"WL":null})");
+  open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({lossWindow, 4}),
+        spin({lossWindow})});
+  table->pickBrings({.spins = {{.pays = 2, .multiplier = 5}}});
   table->press("SpinButton");
   ASSERT_TRUE(table->rests());
   table->game.run(4);
@@ -80,9 +67,9 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
 }
 
 TEST_F(S031Test, AChoiceThatBringsNoGamesIsOver) {
-  open({answer(freeWindow), answer(freeWindow), answer(lossWindow)});
-  for (const char* records : {R"({"DV":0,"MT":0,"SB":null,"WL":null})", "7"}) {
-    answerChoice(records);
+  open({spin({freeWindow}), spin({freeWindow}), spin({lossWindow})});
+  for (const Prizes& choice : {Prizes{.spins = {{}}}, Prizes{.kinds = {7}}}) {
+    table->pickBrings(choice);
     table->press("SpinButton");
     ASSERT_TRUE(choose("Package0"));
     ASSERT_TRUE(table->isPlayersTurn());
@@ -109,7 +96,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
   for (const Case& one : cases) {
     Ints window = lossWindow;
     for (const auto& [place, symbol] : one.symbols) window[place] = symbol;
-    answers.push_back(answer(window));
+    answers.push_back(spin({window}));
   }
   answers.push_back(answers.back());
   open(answers);
@@ -135,7 +122,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
 TEST_F(S031Test, EggsShowWhatTheyHold) {
   Ints window = lossWindow;
   window[0] = -50, window[6] = -2505, window[12] = -255;
-  open({answer(window)});
+  open({spin({window})});
   table->press("SpinButton");
   ASSERT_TRUE(table->rests());
   const auto label = [&](int row, int reel) {

@@ -3,6 +3,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S031/LineLock.h"
 #include "machines/S031/S031.h"
@@ -16,22 +17,13 @@ namespace {
 
 using Ints = std::vector<int>;
 
-struct Landing {
-  Ints eggs, rows;  // and their codes
-};
-
-std::string answer(const Ints& window) {
-  return fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0}})",
-                     fmt::join(window, ","));
-}
-
-const std::string loss = answer({0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6});
+const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}});
 
 // So many eggs, worth 10 each.
 std::string eggs(int count) {
   Ints window{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
   std::fill_n(window.begin(), count, -10);
-  return answer(window);
+  return spin({.window = window, .meters = Ints(5)});
 }
 
 struct S031EggsTest : testing::Test {
@@ -42,18 +34,12 @@ struct S031EggsTest : testing::Test {
     nest = root->BonusGame;
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void spin() { table->press("SpinButton"); }
-  void pick(const std::string& records, float seconds = 0) {
-    table->game.answer("slot_pick.php",
-                       {fmt::format(R"({{"EC":0,"PK":[{}],"CH":5000000,"BWKD":0}})", records), seconds});
-  }
-  void land(const std::vector<Landing>& spins, float seconds = 0) {
-    std::string records;
-    for (const auto& [eggs, rows] : spins) {
-      records += fmt::format(R"({}{{"DV":0,"MT":0,"SB":[{}],"WL":[{}]}})", records.empty() ? "" : ",",
-                             fmt::join(eggs, ","), fmt::join(rows, ","));
-    }
-    pick(records, seconds);
+  void press() { table->press("SpinButton"); }
+  // The eggs of each spin, and the codes of their rows.
+  void land(const std::vector<std::pair<Ints, Ints>>& spins, float seconds = 0) {
+    Prizes nest;
+    for (const auto& [eggs, rows] : spins) nest.spins.push_back({.window = eggs, .lines = rows});
+    table->game.answer("slot_pick.php", {picked(nest), seconds});
   }
   // Eggs that each row of the board still waits for, from the top.
   std::string locks() const {
@@ -79,7 +65,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
   struct Case {
     const char* name;
     int first;  // eggs on the reels
-    std::vector<Landing> spins;
+    std::vector<std::pair<Ints, Ints>> spins;
     std::uint64_t coins;
     WinType jackpot = WinType::None;
   };
@@ -107,7 +93,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     SCOPED_TRACE(one.name);
     table->game.forget("slot_pick.php");
     land(one.spins);
-    spin();
+    press();
     if (one.jackpot != WinType::None) {
       ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 200));
       EXPECT_EQ(GUIManager::Instance().win_type, one.jackpot);
@@ -123,13 +109,13 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
 }
 
 TEST_F(S031EggsTest, EggsOfARowThatOpensMayOpenTheNext) {
-  open({answer({-10, -10, -10, 3, 4, 5, 6, 7, 0, 1, -10, -10, -10, -10, 6})});
+  open({spin({{-10, -10, -10, 3, 4, 5, 6, 7, 0, 1, -10, -10, -10, -10, 6}})});
   land({{{-20, -20, -20, -20, -20}, {4, 4, 4, 4, 5}},
         {{-20}, {1}},
         {},
         {},
         {}});  // the eighth on the last reel
-  spin();
+  press();
   ASSERT_TRUE(until(S031BonusGame::States::Win));
   EXPECT_EQ(locks(), "2   ");
 }
@@ -139,7 +125,7 @@ TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {
   for (const char* needed : {"6 3  ", "10 7 3 "}) {  // the second nest begins with closed rows
     table->game.forget("slot_pick.php");
     land({{{-20}, {3}}, {}, {}, {}}, 8);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return table->part("EggPos")->activeInScene(); }));
     EXPECT_EQ(locks(), needed);
     table->game.run(7.5f);
@@ -152,35 +138,32 @@ TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {
 
 TEST_F(S031EggsTest, WithoutSpinsTheNestCloses) {
   open({eggs(5), loss});
-  pick("");
-  spin();
+  land({});
+  press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectLog("SystemMessage");
   EXPECT_EQ(lying(), 0);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S031EggsTest, EggsWithoutAPlaceAreLeftOut) {
   open({eggs(5)});
   land({{{-20, -20, -20, -20, -20, -20, -20}, {0, 1, 1, 1, 1, 1, 1}}, {}, {}, {}});
-  spin();
+  press();
   ASSERT_TRUE(until(S031BonusGame::States::End));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5000 + 5 * 2000u);
   table->game.expectLog("no room for the egg -20 with the row code 1");
 }
 
 TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
-  const auto free = [](const std::string& window) {
-    return fmt::format(R"({{"EC":0,"FS":[{{"DV":0,"SB":[{}],"WL":[]}}],"BWKD":0}})", window);
-  };
-  const std::string gates =
-      R"({"EC":0,"DV":0,"SB":[21,1,2,3,4,5,6,21,0,1,2,3,4,5,21],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":0})";
-  open({gates, free("-10,-10,-10,-10,-10,5,6,7,0,1,2,3,4,5,6"), free("0,1,2,3,4,5,6,7,0,1,2,3,4,5,6"), loss});
-  pick(R"({"DV":2,"MT":5,"SB":null,"WL":null})");
+  open({spin({{21, 1, 2, 3, 4, 5, 6, 21, 0, 1, 2, 3, 4, 5, 21}}),
+        freeSpin({{-10, -10, -10, -10, -10, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}),
+        freeSpin({{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), loss});
+  table->game.answer("slot_pick.php", {picked({.spins = {{.pays = 2, .multiplier = 5}}})});
   land({{{-255}, {1}}, {}, {}, {}});
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return table->part("Package1")->activeInScene(); }));
   table->game.run(1);
   table->press("Package1");
@@ -189,7 +172,7 @@ TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (50 + 255) * 5 * 100u);
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoErrors();
 }

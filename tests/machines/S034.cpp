@@ -1,7 +1,7 @@
 #include "machines/S034/S034.h"
 
 #include "foundation/MyInfo.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S034/S034FeverReel.h"
 #include "server/RunningServer.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Ints = std::vector<int>;
 
-const std::string loss = answer(0, {-1, -1, -1, 1, 0, 3, -1, -1, -1});
+const std::string loss = spin({row(1, 0, 3)});
 
 struct S034Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -22,10 +22,10 @@ struct S034Test : testing::Test {
     set = dynamic_cast<S034ReelMachine*>(dynamic_cast<S034*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool isClimbing() const { return set->FeverReel->object().active(); }
   // The middle row, with a # behind each cell that is lit.
-  std::string row() const {
+  std::string middle() const {
     std::string cells;
     for (int reel = 0; reel < 3; ++reel) {
       const auto cell = set->cellAt(1, reel);
@@ -50,14 +50,13 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
                                   {9, 7, {5, 20}, "5# 9# 20# "}};  // not what it pays: the whole row has won
   std::vector<std::string> answers;
   for (const Fever& fever : fevers) {
-    answers.push_back(answer(fever.multiple,
-                             {-1, -1, -1, fever.sides[0], fever.temperature, fever.sides[1], -1, -1, -1}, 0));
+    answers.push_back(spin({row(fever.sides[0], fever.temperature, fever.sides[1]), fever.multiple}));
   }
   open(answers);
   for (const Fever& fever : fevers) {
     SCOPED_TRACE(fever.row);
     const std::uint64_t before = myInfo().Chip();
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return isClimbing(); }));
     EXPECT_EQ(set->cellAt(1, 1)->Index, S034FeverReel::marker);
     int highest = 0;  // in the middle
@@ -71,7 +70,7 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
         60));
     EXPECT_EQ(highest, std::min(fever.temperature, 10));  // the last step to the top is a clip's
     table->game.frame();
-    EXPECT_EQ(row(), fever.row);
+    EXPECT_EQ(middle(), fever.row);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 100 + static_cast<std::uint64_t>(fever.multiple) * 100);
   }
@@ -79,14 +78,14 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
 
 // A fever that wins nothing itself ends as any other; so does one beside three jackpot symbols.
 TEST_F(S034Test, GivesTheReelAndTheButtonBackWhateverAFeverWins) {
-  open({answer(0, {-1, -1, -1, 1, 8, 3, -1, -1, -1}), answer(70'000, {23, -1, 23, -1, 7, -1, 23, -1, 1}, 3),
+  open({spin({row(1, 8, 3)}), spin({.window = {23, -1, 23, -1, 7, -1, 23, -1, 1}, .pays = 70'000, .big = 3}),
         loss});
-  spin();
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_FALSE(slotInfo().IsRemainBonusGames());
   EXPECT_TRUE(set->reels[1]->object().active());
 
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return isClimbing(); }));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
@@ -95,12 +94,12 @@ TEST_F(S034Test, GivesTheReelAndTheButtonBackWhateverAFeverWins) {
   ASSERT_TRUE(table->isPlayersTurn());
 
   myInfo().Chip(99);
-  spin();
+  press();
   table->game.expectLog("AllinBonus");
 }
 
 TEST_F(S034Test, PlaysOnByItselfAfterAFeverAndItsStopButtonDoesNotReachTheClimb) {
-  open({answer(2, {-1, -1, -1, -1, 7, -1, -1, -1, -1}, 0), loss});
+  open({spin({row(-1, 7, -1), 2}), loss});
   table->hold("SpinButton", 1.25f);
   ASSERT_TRUE(slotInfo().IsAutoPlay);
   ASSERT_TRUE(table->until([&] { return isClimbing(); }));
@@ -118,12 +117,12 @@ TEST_F(S034Test, HoldsTheLastReelForAThirdSeven) {
       {{5, 20, 1}, true}, {{23, 23, 1}, true}, {{23, 20, 1}, false}, {{5, 23, 1}, false}, {{4, 4, 1}, false}};
   std::vector<std::string> answers;
   for (const Case& one : cases) {
-    answers.push_back(answer(0, {-1, -1, -1, one.row[0], one.row[1], one.row[2], -1, -1, -1}));
+    answers.push_back(spin({row(one.row[0], one.row[1], one.row[2])}));
   }
   open(answers);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.row, " ")));
-    spin();
+    press();
     EXPECT_EQ(!table->until([] { return slotInfo().IsStartSpin; }, 4), one.hopes);
     ASSERT_TRUE(table->isPlayersTurn());
   }
@@ -133,10 +132,8 @@ TEST(S034Server, PaysFeversAloneAndJackpotsAnywhere) {
   RunningServer server;
   server.signIn();
   server.send("slot_select.php", {{"SI", 34}, {"BT", 1000}});
-  const std::vector<std::pair<Ints, int>> rounds{{{-1, -1, -1, 5, 9, 5, -1, -1, -1}, 4},
-                                                 {{-1, -1, -1, 20, 7, 20, -1, -1, -1}, 2},
-                                                 {{-1, -1, -1, 23, 23, 20, -1, -1, -1}, 0},
-                                                 {{-1, -1, -1, 4, 20, 4, -1, -1, -1}, 50}};
+  const std::vector<std::pair<Ints, int>> rounds{
+      {row(5, 9, 5), 4}, {row(20, 7, 20), 2}, {row(23, 23, 20), 0}, {row(4, 20, 4), 50}};
   const auto pays = [&](const Ints& window) {
     server.control({{"do", "next window"}, {"value", window}});
     return server.send("slot_spin.php", {{"SI", 34}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}})["DV"].get<int>();

@@ -4,7 +4,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -16,17 +16,10 @@ namespace {
 
 using Ints = std::vector<int>;
 
-const Ints loss{-1, -1, -1, 1, 0, 3, -1, -1, -1};
-const Ints pile{-1, -1, -1, 1, 43, 1, -1, -1, -1};
-const Ints lostPile{-1, -1, -1, 1, 43, 3, -1, -1, -1};
+const Ints loss = row(1, 0, 3);
+const Ints pile = row(1, 43, 1);
+const Ints lostPile = row(1, 43, 3);
 const Ints jackpot{23, -1, 23, -1, 43, -1, 23, -1, 1};
-
-std::string spin(int pays, const Ints& window, int kind = -1) {
-  const bool hasPile = std::find(window.begin(), window.end(), 43) != window.end();
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"FC":{},"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      pays, fmt::join(window, ","), hasPile ? 1 : 0, kind);
-}
 
 struct S035Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -48,8 +41,9 @@ struct S035Test : testing::Test {
 };
 
 TEST_F(S035Test, SpinsOnUntilItWinsNothing) {
-  open({spin(4, pile, 0), freeAnswer(6, {-1, -1, -1, 2, 43, 2, -1, -1, -1}, 0),
-        freeAnswer(50, {-1, -1, -1, 5, 43, 5, -1, -1, -1}, 1), freeAnswer(0, lostPile, 1), spin(0, loss)});
+  open({spin({.window = pile, .pays = 4, .games = 1}), freeSpin({row(2, 43, 2), 6}),
+        freeSpin({.window = row(5, 43, 5), .pays = 50, .big = 1}), freeSpin({.window = lostPile, .big = 1}),
+        spin({loss})});
   const std::uint64_t before = myInfo().Chip();
   spins();
   const auto held = set->reels[1];
@@ -71,7 +65,8 @@ TEST_F(S035Test, SpinsOnUntilItWinsNothing) {
 }
 
 TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
-  open({spin(4, pile, 0), freeAnswer(9999, jackpot, 3), spin(0, loss)});
+  open({spin({.window = pile, .pays = 4, .games = 1}), freeSpin({.window = jackpot, .pays = 9999, .big = 3}),
+        spin({loss})});
   spins();
   ASSERT_TRUE(respins());
   EXPECT_TRUE(SoundManager::Instance().IsPlayingCurrentBGM());
@@ -85,7 +80,7 @@ TEST_F(S035Test, AJackpotEndsTheRespinsWithoutTheirTotal) {
 }
 
 TEST_F(S035Test, AJackpotBesideAPileIsShownBeforeTheRespins) {
-  open({spin(9999, jackpot, 3), freeAnswer(0, lostPile), spin(0, loss)});
+  open({spin({.window = jackpot, .pays = 9999, .big = 3, .games = 1}), freeSpin({lostPile}), spin({loss})});
   spins();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 9999u);

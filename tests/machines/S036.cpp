@@ -16,21 +16,13 @@ namespace {
 
 using Ints = std::vector<int>;
 
-std::string answer(double multiple, const Ints& window, int rounds = 0, int kind = -1) {
-  return spin({window, multiple, rounds, kind});
-}
-
-Ints row(int left, int middle, int right) {
-  return {-1, -1, -1, left, middle, right, -1, -1, -1};
-}
-
 struct S036Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S036", answers);
     set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   Ints middle() const {
     const Ints window = MachineGame::window(*set);
     return {window.begin() + 3, window.begin() + 6};
@@ -60,17 +52,18 @@ TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
       {{-1, 2, -1, 2, -1, 2, -1, 41, -1}, 1, {5, -1, 5}},
   };
   std::vector<std::string> answers;
-  for (const auto& [window, rounds, reached] : boosts) answers.push_back(answer(20, window, rounds, 0));
+  for (const auto& [window, rounds, reached] : boosts)
+    answers.push_back(spin({.window = window, .pays = 20, .games = rounds}));
   open(answers);
   for (const auto& [window, rounds, reached] : boosts) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
     const std::uint64_t before = myInfo().Chip();
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(MachineGame::window(*set), window);
     EXPECT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }, 0.5f));
     EXPECT_TRUE(table->until([&] { return table->text("BlinkText/Text") == "BOOST CHANCE!"; }, 3));
-    spin();  // its button has gone
+    press();  // its button has gone
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(middle(), reached);
     EXPECT_EQ(myInfo().Chip(), before - 100 + 2000);
@@ -78,8 +71,8 @@ TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
 }
 
 TEST_F(S036Test, CelebratesAfterTheBoost) {
-  open({answer(150, row(6, 41, 6), 1, 1)});
-  spin();
+  open({spin({.window = row(6, 41, 6), .pays = 150, .big = 1, .games = 1})});
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(middle(), (Ints{7, 41, 7}));
   EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
@@ -90,8 +83,8 @@ TEST_F(S036Test, CelebratesAfterTheBoost) {
 }
 
 TEST_F(S036Test, AutoPlayIsNotOrderedWhileAWinCounts) {
-  open({answer(15, row(2, 2, 2), 0, 0)});
-  spin();
+  open({spin({row(2, 2, 2), 15})});
+  press();
   ASSERT_TRUE(
       table->until([&] { return table->slot->isWin && table->slot->uiButton->InteractableSpinButton(); }));
   table->hold("SpinButton", 1.2f);
@@ -103,14 +96,14 @@ TEST(S036Server, PaysForWhatIsReached) {
   RunningServer server;
   server.signIn();
   server.send("slot_select.php", {{"SI", 36}, {"BT", 1000}});
-  const auto spin = [&] {
+  const auto play = [&] {
     return server.send("slot_spin.php?ex", {{"SI", 36}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
   };
   for (const char* word : {"boost", "long boost"}) {
     const int step = word == std::string("boost") ? 1 : 3;
     for (int i = 0; i < 20; ++i) {
       server.control({{"do", "next window"}, {"value", word}});
-      const auto answer = spin();
+      const auto answer = play();
       const int rounds = answer["FC"], reached = answer["SP"][0]["SB"][3].get<int>() + rounds * step;
       ASSERT_GT(rounds, 0);
       ASSERT_LE(reached, 7);

@@ -6,7 +6,7 @@
 #include "engine/Device.h"
 
 #include "foundation/MyInfo.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S037/S037BoardEffect.h"
 #include "machines/S037/S037ReelMachine.h"
@@ -24,7 +24,7 @@ namespace {
 using Ints = std::vector<int>;
 using Bar = TitleInformation::State;
 
-const std::string loss = answer(0, row(1, 2, 0));
+const std::string loss = spin({row(1, 2, 0)});
 
 struct S037Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -34,7 +34,7 @@ struct S037Test : testing::Test {
     bar = dynamic_cast<TitleInformation*>(root->uiInformation.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   Symbol::States middle(int reel) const { return set->reels[reel]->GetStopSymbol(1)->state; }
 
   std::unique_ptr<MachineGame> table;
@@ -54,13 +54,15 @@ TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
   };
   const std::vector<Round> rounds{
       {"loss", loss, 0, none, -1},
-      {"points on a loss", answer(0, row(43, 43, 2)), 0, none, -1},
-      {"small win", answer(10, row(3, 3, 3), 0), 1000, none, -1},
-      {"four points", answer(5, row(43, 41, 2), 0), 500, none, -1},
-      {"big win", answer(200, row(4, 20, 4), 1), 20'000, WinType::BigWin, -1},
-      {"five points", answer(50, row(43, 42, 2), 0), 5'000, WinType::Symbol5Jackpot, -1},
-      {"eight points", answer(1'000'000, row(43, 43, 42), 1, "101"), 1'000'000, WinType::Symbol8Jackpot, 1},
-      {"nine points for no meter", answer(7'000, row(43, 43, 43), 1), 7'000, WinType::Symbol9Jackpot, -1},
+      {"points on a loss", spin({row(43, 43, 2)}), 0, none, -1},
+      {"small win", spin({row(3, 3, 3), 10}), 1000, none, -1},
+      {"four points", spin({row(43, 41, 2), 5}), 500, none, -1},
+      {"big win", spin({.window = row(4, 20, 4), .pays = 200, .big = 1}), 20'000, WinType::BigWin, -1},
+      {"five points", spin({row(43, 42, 2), 50}), 5'000, WinType::Symbol5Jackpot, -1},
+      {"eight points", spin({.window = row(43, 43, 42), .pays = 1'000'000, .big = 1, .lines = {101}}),
+       1'000'000, WinType::Symbol8Jackpot, 1},
+      {"nine points for no meter", spin({.window = row(43, 43, 43), .pays = 7'000, .big = 1}), 7'000,
+       WinType::Symbol9Jackpot, -1},
       {"loss again", loss, 0, none, -1},
   };
   std::vector<std::string> answers;
@@ -69,7 +71,7 @@ TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip();
-    spin();
+    press();
     EXPECT_EQ(myInfo().OldChip, before - slotInfo().TotalBet);
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
@@ -90,14 +92,10 @@ TEST_F(S037Test, LandsAlsoWhereSymbolsAndBlanksDontTakeTurns) {
   const std::vector<Ints> windows{
       {1, 2, -1, -1, -1, 3, 20, 0, -1}, {-1, 2, 41, 1, -1, -1, -1, 0, 4}, {0, 1, 2, -1, -1, -1, 2, 1, 0}};
   std::vector<std::string> answers;
-  for (const Ints& window : windows) {
-    answers.push_back(
-        fmt::format(R"({{"EC":0,"DV":0,"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0,0,0],"VXP":[0,100],"BWKD":-1}})",
-                    fmt::join(window, ",")));
-  }
+  for (const Ints& window : windows) answers.push_back(spin({window}));
   open(answers);
   for (const Ints& window : windows) {
-    spin();
+    press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(MachineGame::window(*set), window);
   }
@@ -114,11 +112,11 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
                                 {row(43, 4, 1), false},
                                 {row(3, 3, 1), false}};
   std::vector<std::string> answers;
-  for (const Case& one : cases) answers.push_back(answer(0, one.window));
+  for (const Case& one : cases) answers.push_back(spin({one.window}));
   open(answers);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
-    spin();
+    press();
     const bool waits = !table->until([] { return slotInfo().IsStartSpin; }, 4);
     EXPECT_EQ(waits, one.hopes);
     EXPECT_EQ(table->text("BlinkText/Text") == "GOOD LUCK!" && table->part("BlinkText")->active(), one.hopes);
@@ -132,8 +130,8 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
 }
 
 TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
-  open({answer(0, row(20, 4, 1))});
-  spin();
+  open({spin({row(20, 4, 1)})});
+  press();
   ASSERT_TRUE(table->until([&] { return table->part("BlinkText")->active(); }));
   table->press("StopButton");
   ASSERT_TRUE(table->isPlayersTurn());
@@ -141,8 +139,8 @@ TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
 }
 
 TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
-  open({answer(50, row(43, 42, 2), 0), loss});
-  spin();
+  open({spin({row(43, 42, 2), 50}), loss});
+  press();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(table->until([&] { return table->part("Any5")->active(); }, 0.25f));
   EXPECT_TRUE(table->part("Any5/Name")->active());
@@ -153,7 +151,7 @@ TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
   EXPECT_TRUE(table->part("Any5/Winner")->active());
   ASSERT_TRUE(table->celebrated());
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_FALSE(table->part("Any5")->active());
   EXPECT_TRUE(table->part("Any5/Name")->active());
 }
@@ -163,7 +161,7 @@ TEST_F(S037Test, ItsBarWelcomesThenShowsTheTitleAndWhatABetAsksFor) {
   EXPECT_EQ(bar->state, Bar::Welcome);
   EXPECT_TRUE(table->until([&] { return bar->state == Bar::Title; }, 7));
   bar->Welcome();
-  spin();
+  press();
   EXPECT_EQ(bar->state, Bar::Title);
   ASSERT_TRUE(table->isPlayersTurn());
 
@@ -177,7 +175,7 @@ TEST_F(S037Test, ItsBarWelcomesThenShowsTheTitleAndWhatABetAsksFor) {
 }
 
 TEST_F(S037Test, EndsAutoPlayWhenACoinIsMissingAndLightsTheLastWin) {
-  open({answer(1, row(3, 1, 3), 0)});
+  open({spin({row(3, 1, 3), 1})});
   const std::uint64_t bet = slotInfo().TotalBet;
   myInfo().Chip(2 * bet - 1 - bet);  // the win brings back what the spin costs
   table->hold("SpinButton", 1.25f);
@@ -197,7 +195,7 @@ TEST_F(S037Test, ItsLightsRestWithTheReelsWhenNoAnswerComes) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
   table->game.answer("slot_spin.php", {R"({"EC":5})", 1.5f});
-  spin();
+  press();
   table->game.run(1);
   const auto lights = table->part("Frame0/Sides")->get<MeshUVAnimation>();
   EXPECT_TRUE(lights->enabled());
@@ -209,7 +207,7 @@ TEST_F(S037Test, TakesNoBetWithoutANetwork) {
   open({loss});
   ApplicationManager::Instance().isOnLine = true;
   engine::Device::facts().online = false;
-  spin();
+  press();
   ASSERT_EQ(ProcPopup::lst->size(), 1u);
   EXPECT_THAT(ProcPopup::lst->at(0).type, testing::StartsWith("ConnectionLost"));
   EXPECT_TRUE(table->game.requests().empty());
@@ -218,7 +216,7 @@ TEST_F(S037Test, TakesNoBetWithoutANetwork) {
   EXPECT_EQ(myInfo().OldChip, 1'000'000u);
 
   ApplicationManager::Instance().isOnLine = false;  // from here on by recorded answers
-  spin();
+  press();
   EXPECT_EQ(myInfo().OldChip, 1'000'000 - slotInfo().TotalBet);
   EXPECT_TRUE(table->rests());
 }

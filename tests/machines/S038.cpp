@@ -4,7 +4,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -22,7 +22,7 @@ struct S038Test : testing::Test {
     set = dynamic_cast<S038ReelMachine*>(dynamic_cast<S038*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   std::string missing() const { return table->text("Board/WildCount"); }
 
   std::unique_ptr<MachineGame> table;
@@ -31,11 +31,12 @@ struct S038Test : testing::Test {
 
 // Four wilds, then three more. What the first spin has won isn't shown, but paid.
 TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
-  open({answer(2, row(41, 0, 21)), freeAnswer(0, {20, 0, 20, -1, -1, -1, 20, 0, 20}),
-        freeAnswer(100, row(20, 4, 25), 1), freeAnswer(0, row(0, 4, 21)), freeAnswer(100, row(25, 25, 4), 1),
-        freeAnswer(250, row(20, 20, 20), 2)});
+  open({spin({row(41, 0, 21), 2}), freeSpin({{20, 0, 20, -1, -1, -1, 20, 0, 20}}),
+        freeSpin({.window = row(20, 4, 25), .pays = 100, .big = 1}), freeSpin({row(0, 4, 21)}),
+        freeSpin({.window = row(25, 25, 4), .pays = 100, .big = 1}),
+        freeSpin({.window = row(20, 20, 20), .pays = 250, .big = 2})});
   const std::uint64_t before = myInfo().Chip();
-  spin();
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   for (const std::string next : {"5", "3", "1", "0"}) {
     EXPECT_TRUE(table->until([&] { return missing() == next; })) << next << " missing, not " << missing();
@@ -53,15 +54,16 @@ TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
 }
 
 TEST_F(S038Test, ItsBarTellsOfOneThingAtATime) {
-  open({answer(8, row(0, 0, 0), 0), answer(0, row(0, 4, 21)), freeAnswer(10, row(1, 1, 1), 0),
-        freeAnswer(150, row(20, 20, 20), 2), freeAnswer(20, row(25, 25, 4), 1)});
+  open({spin({row(0, 0, 0), 8}), spin({row(0, 4, 21)}), freeSpin({row(1, 1, 1), 10}),
+        freeSpin({.window = row(20, 20, 20), .pays = 150, .big = 2}),
+        freeSpin({.window = row(25, 25, 4), .pays = 20, .big = 1})});
   const auto tellsWin = [this] { return table->part("SingleLineText_")->active(); };
-  spin();
+  press();
   ASSERT_TRUE(table->until(tellsWin));
   EXPECT_FALSE(table->part("Title/Name")->active());
   ASSERT_TRUE(table->isPlayersTurn());
 
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return missing() == "2" && tellsWin(); }));
   table->press(*table->part("SingleLineText_"));
   EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 15,000");
@@ -70,9 +72,9 @@ TEST_F(S038Test, ItsBarTellsOfOneThingAtATime) {
 
 TEST_F(S038Test, OnlyTheMiddleOfTheLastReelWinsFreeGames) {
   const std::vector<Ints> windows{row(21, 21, 0), {0, 0, 21, -1, -1, -1, 0, 0, 21}};
-  open({answer(0, windows[0]), answer(0, windows[1])});
+  open({spin({windows[0]}), spin({windows[1]})});
   for (std::size_t i = 0; i < windows.size(); ++i) {
-    spin();
+    press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(slotInfo().IsRemainFreeGames());
   }

@@ -2,7 +2,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
@@ -18,7 +18,7 @@ struct S039Test : testing::Test {
     table = std::make_unique<MachineGame>("S039", answers);
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool shows(const std::string& part, const char* flag) const {
     return table->part(part)->get<engine::Animator>()->getBool(flag);
   }
@@ -31,12 +31,12 @@ struct S039Test : testing::Test {
 
 // What the first spin has won isn't shown, but paid; a jackpot among the games is no part of their total.
 TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
-  open({answer(2, row(41, 0, 21)), freeAnswer(8, row(0, 0, 0), 0), freeAnswer(0, row(44, 0, 43)),
-        freeAnswer(250'000, row(23, 23, 23), 3), freeAnswer(1, row(43, 0, 21), 0),
-        freeAnswer(80, row(43, 4, 44), 1)});
+  open({spin({row(41, 0, 21), 2}), freeSpin({row(0, 0, 0), 8}), freeSpin({row(44, 0, 43)}),
+        freeSpin({.window = row(23, 23, 23), .pays = 250'000, .big = 3}), freeSpin({row(43, 0, 21), 1}),
+        freeSpin({.window = row(43, 4, 44), .pays = 80, .big = 1})});
   const std::uint64_t before = myInfo().Chip();
   EXPECT_TRUE(plays("bgm_basic"));
-  spin();
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ASSERT_TRUE(table->until([] { return plays("bgm_freegame"); }, 2));
   const auto banner = table->part("Hall")->get<engine::Animator>();
@@ -63,10 +63,10 @@ TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
 }
 
 TEST_F(S039Test, TheMusicMakesWayForTheTeaser) {
-  open({answer(0, row(4, 4, 0)), answer(0, row(4, 4, 0))});
+  open({spin({row(4, 4, 0)}), spin({row(4, 4, 0)})});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
     EXPECT_FALSE(plays("bgm_basic"));
     if (stops) table->press("StopButton");

@@ -5,6 +5,7 @@
 #include "engine/Animation.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S041/S041ReelMachine.h"
 #include "machines/block/BlockReel.h"
@@ -16,28 +17,6 @@ namespace tessarine {
 namespace {
 
 using Ints = std::vector<int>;
-
-struct Result {
-  Ints window;
-  double pays = 0;  // times the bet; a jackpot's coins
-  Ints symbols;     // that pay
-  int games = 0, kind = -1;
-};
-
-std::string record(const Result& result) {
-  return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[{}],"MT":0,"FS":0}})", result.pays,
-                     fmt::join(result.window, ","), fmt::join(result.symbols, ","));
-}
-
-std::string spin(const Result& result) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{}],"FC":{},"BWKD":{},"LC":[],"JC":[500,500,500,500,500,500],"JD":[9000,8000,7000,6000,5000,4000],"VXP":[0,100]}})",
-      record(result), result.games, result.kind);
-}
-
-std::string freeSpin(const Result& result) {
-  return fmt::format(R"({{"EC":0,"FS":[{}],"BWKD":{}}})", record(result), result.kind);
-}
 
 const Ints nothing{0, 1, 2, 3, 4, 0, 1, 2, 3};
 
@@ -86,22 +65,28 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
   };
   const std::vector<Round> rounds{
       {"loss", {nothing}, 0, {}},
-      {"win", {{3, 3, 3, 0, 1, 0, 1, 2, 4}, 5, {3}}, 500, {0, 1, 2}},
-      {"two kinds", {{3, 3, 3, 0, 0, 0, 1, 2, 4}, 7.5, {0, 3}}, 750, {0, 1, 2, 3, 4, 5}},
+      {"win", {.window = {3, 3, 3, 0, 1, 0, 1, 2, 4}, .pays = 5, .lines = {3}}, 500, {0, 1, 2}},
+      {"two kinds",
+       {.window = {3, 3, 3, 0, 0, 0, 1, 2, 4}, .pays = 7.5, .lines = {0, 3}},
+       750,
+       {0, 1, 2, 3, 4, 5}},
       {"big win",
-       {{4, 4, 4, 4, 4, 4, 4, 4, 1}, 900, {4}, 0, 1},
+       {.window = {4, 4, 4, 4, 4, 4, 4, 4, 1}, .pays = 900, .big = 1, .lines = {4}},
        90'000,
        {0, 1, 2, 3, 4, 5, 6, 7},
        WinType::BigWin},
-      {"four keepers beside a win", {{41, 41, 41, 41, 2, 2, 2, 0, 1}, 2, {2}}, 200, {0, 1, 2, 3, 4, 5, 6}},
+      {"four keepers beside a win",
+       {.window = {41, 41, 41, 41, 2, 2, 2, 0, 1}, .pays = 2, .lines = {2}},
+       200,
+       {0, 1, 2, 3, 4, 5, 6}},
       {"five keepers",
-       {{41, 41, 0, 41, 2, 41, 2, 0, 41}, 70'000, {}, 0, 1},
+       {.window = {41, 41, 0, 41, 2, 41, 2, 0, 41}, .pays = 70'000, .big = 1},
        70'000,
        {0, 1, 3, 5, 8},
        WinType::Symbol5Jackpot,
        4},
       {"nine keepers",
-       {{41, 41, 41, 41, 41, 41, 41, 41, 41}, 900'000, {}, 0, 3},
+       {.window = Ints(9, 41), .pays = 900'000, .big = 3},
        900'000,
        {0, 1, 2, 3, 4, 5, 6, 7, 8},
        WinType::Symbol9Jackpot,
@@ -133,9 +118,7 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
 
 // With the answer the server's meter has begun anew already.
 TEST_F(S041Test, AMeterFallsOnlyWithTheCelebrationOfItsJackpot) {
-  std::string answer = spin({{41, 41, 41, 41, 41, 41, 41, 41, 41}, 900'000, {}, 0, 3});
-  const std::string gathered = R"("JC":[500)";
-  open({answer.replace(answer.find(gathered), gathered.size(), R"("JC":[0)")});
+  open({spin({.window = Ints(9, 41), .pays = 900'000, .big = 3, .meters = {0, 500, 500, 500, 500, 500}})});
   const std::string before = table->text("Meter0/Amount");
   press();
   ASSERT_TRUE(table->rests());
@@ -156,7 +139,8 @@ TEST_F(S041Test, ThereIsNothingToPressWhileTheLastKeeperShowsHimself) {
 }
 
 TEST_F(S041Test, SpinsTheOthersAgainWhileKeepersForItCome) {
-  open({spin({{0, 1, 2, 3, 42, 4, 41, 1, 2}}), spin({{3, 3, 3, 3, 42, 42, 41, 2, 4}, 5, {3}}),
+  open({spin({{0, 1, 2, 3, 42, 4, 41, 1, 2}}),
+        spin({.window = {3, 3, 3, 3, 42, 42, 41, 2, 4}, .pays = 5, .lines = {3}}),
         spin({{0, 1, 2, 0, 42, 42, 41, 1, 4}}), spin({nothing})});
   const std::uint64_t before = myInfo().Chip();
   press();
@@ -178,9 +162,10 @@ TEST_F(S041Test, SpinsTheOthersAgainWhileKeepersForItCome) {
 }
 
 TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
-  open({spin({{43, 1, 43, 3, 0, 4, 43, 1, 2}, 0, {}, 2}), freeSpin({{3, 3, 3, 0, 1, 2, 1, 0, 4}, 5, {3}}),
-        freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}), freeSpin({{4, 42, 4, 4, 1, 0, 0, 1, 2}, 8, {4}}),
-        spin({nothing})});
+  open({spin({.window = {43, 1, 43, 3, 0, 4, 43, 1, 2}, .games = 2}),
+        freeSpin({.window = {3, 3, 3, 0, 1, 2, 1, 0, 4}, .pays = 5, .lines = {3}}),
+        freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}),
+        freeSpin({.window = {4, 42, 4, 4, 1, 0, 0, 1, 2}, .pays = 8, .lines = {4}}), spin({nothing})});
   press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(spinsOn());
@@ -202,9 +187,9 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
 }
 
 TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
-  open({spin({{43, 41, 43, 3, 0, 4, 43, 1, 41}, 70'000, {}, 2, 1}),
-        freeSpin({{41, 41, 0, 41, 2, 41, 2, 0, 41}, 60'000, {}, 0, 1}),
-        freeSpin({{3, 3, 3, 0, 1, 2, 1, 0, 4}, 5, {3}}), spin({nothing})});
+  open({spin({.window = {43, 41, 43, 3, 0, 4, 43, 1, 41}, .pays = 70'000, .big = 1, .games = 2}),
+        freeSpin({.window = {41, 41, 0, 41, 2, 41, 2, 0, 41}, .pays = 60'000, .big = 1}),
+        freeSpin({.window = {3, 3, 3, 0, 1, 2, 1, 0, 4}, .pays = 5, .lines = {3}}), spin({nothing})});
   const std::uint64_t before = myInfo().Chip();
   press();
   ASSERT_TRUE(table->celebrated());
@@ -220,7 +205,7 @@ TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
 }
 
 TEST_F(S041Test, KeepersOfFreeGamesShineAloneOnceTheirWinIsCounted) {
-  open({spin({{43, 3, 43, 3, 3, 4, 43, 1, 2}, 5, {3}, 1})});
+  open({spin({.window = {43, 3, 43, 3, 3, 4, 43, 1, 2}, .pays = 5, .lines = {3}, .games = 1})});
   press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(lit(), (Ints{0, 1, 2, 3, 4, 6}));
@@ -270,8 +255,8 @@ TEST_F(S041Test, ARespinWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
 }
 
 TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
-  open({spin({{43, 1, 43, 3, 0, 4, 43, 1, 2}, 0, {}, 2}), freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}),
-        freeSpin({{0, 42}}), freeSpin({nothing}), spin({nothing})});
+  open({spin({.window = {43, 1, 43, 3, 0, 4, 43, 1, 2}, .games = 2}),
+        freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}), freeSpin({{0, 42}}), freeSpin({nothing}), spin({nothing})});
   press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(spinsOn());

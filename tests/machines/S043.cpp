@@ -5,6 +5,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -29,17 +30,15 @@ const Round loss{"loss", 0, {-1, 0, -1, 1, -1, 3, -1, 0, -1}, {}};
 const Round everything{"two lines and a firework", 19, {0, -1, 0, -1, 0, -1, 0, -1, 6}, {5, 6}};
 const std::vector<Round> rounds{
     loss,
-    {"three hats", 100, {-1, -1, -1, 4, 4, 4, -1, -1, -1}, {1}},
+    {"three hats", 100, row(4, 4, 4), {1}},
     everything,
     {"fireworks alone", 35, {5, -1, 7, -1, 1, -1, 2, -1, 3}, {}},
-    {"fireworks on a line count once", 15, {-1, -1, -1, 5, 5, 5, -1, -1, -1}, {}},
+    {"fireworks on a line count once", 15, row(5, 5, 5), {}},
     {"ribbons on a diagonal", 0, {ribbon, -1, 0, -1, ribbon, -1, 1, -1, ribbon}, {}},
 };
 
-std::string answer(const Round& round, int kind = -1) {
-  return fmt::format(
-      R"({{"EC":0,"DV":{},"SB":[{}],"WL":[{}],"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      round.multiple, fmt::join(round.window, ","), fmt::join(round.lines, ","), kind);
+std::string answer(const Round& round, int big = 0) {
+  return spin({.window = round.window, .pays = round.multiple, .big = big, .lines = round.lines});
 }
 
 struct S043Test : testing::Test {
@@ -48,7 +47,7 @@ struct S043Test : testing::Test {
     set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   // The window, row by row, with a # for each cell that is lit.
   std::string lit() const {
     std::string cells;
@@ -77,12 +76,12 @@ struct S043Test : testing::Test {
 
 TEST_F(S043Test, PlaysAllLinesForOneBet) {
   std::vector<std::string> answers;
-  for (const Round& round : rounds) answers.push_back(answer(round, round.multiple > 0 ? 0 : -1));
+  for (const Round& round : rounds) answers.push_back(answer(round));
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip();
-    spin();
+    press();
     EXPECT_EQ(myInfo().OldChip, before - 100);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 100 + round.multiple * 100);
@@ -109,15 +108,15 @@ TEST(S043Server, PaysLinesAndFireworks) {
 }
 
 TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
-  open({answer(everything, 0), answer(rounds[3], 1), answer(loss)});
-  spin();
+  open({answer(everything), answer(rounds[3], 1), answer(loss)});
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   ASSERT_TRUE(table->until([&] { return table->text("SingleLineText_/Text").starts_with("5Line"); }));
   EXPECT_THAT(story(5), testing::ElementsAre("..# .#. #.. 5Line 200", "#.# .#. ... 6Line 200",
                                              "... ... ..# Total Bet x 15 = 1,500",
                                              "#.# .#. #.# YOU WON! 1,900", "..# .#. #.. 5Line 200"));
   EXPECT_EQ(table->text("Win/Value"), "1,900");
-  spin();
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 3500u);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -125,7 +124,7 @@ TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
   EXPECT_THAT(story(3),
               testing::ElementsAre("#.# ... ... Total Bet x 35 = 3,500", "#.# ... ... YOU WON! 3,500",
                                    "#.# ... ... Total Bet x 35 = 3,500"));
-  spin();
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(lit(), "... ... ...");
 }
@@ -133,11 +132,11 @@ TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
 TEST_F(S043Test, TheAnswerNamesAJackpot) {
   const Ints row{ribbon, ribbon, ribbon, -1, -1, -1, 0, 1, 2};
   open({answer({"", 0, row, {}}), answer({"", 250'000, row, {100}}, 3)});
-  spin();
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().jackpotList[0], 500);
 
-  spin();
+  press();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(table->until([&] { return lit() == "### ... ..."; }, 1));
   EXPECT_TRUE(table->part("Marquee")->get<engine::Animator>()->getBool("IsBigWin"));
@@ -157,7 +156,7 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
   });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return isHeld(); }, 4));
     EXPECT_TRUE(table->until([&] { return lit() == "... ... ##."; }, 0.1f));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));

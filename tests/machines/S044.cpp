@@ -4,7 +4,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "rewards/ProcJackpotInfo.h"
 #include "shell/ApplicationManager.h"
@@ -21,10 +21,11 @@ using Ints = std::vector<int>;
 constexpr int heart = 23;
 const Ints three{heart, -1, heart, -1, heart, -1, 0, -1, 1},
     six{heart, heart, heart, -1, -1, -1, heart, heart, heart};
-const std::string loss = answer(0, {0, -1, 1, -1, 2, -1, 3, -1, 0}), freeLoss = freeAnswer(0, row(0, 1, 2));
+const std::string loss = spin({{0, -1, 1, -1, 2, -1, 3, -1, 0}}), freeLoss = freeSpin({row(0, 1, 2)});
 
-std::string prize(const Ints& list, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"PL":[{}],"JD":[1000],"BWKD":{}}})", fmt::join(list, ","), kind);
+// The wheel's: free games, hearts, coins.
+std::string prize(const Ints& values, int big = 0) {
+  return picked({.values = values, .big = big});
 }
 
 struct S044Test : testing::Test {
@@ -35,13 +36,12 @@ struct S044Test : testing::Test {
     table->slot->ChangeBetting(0);  // 100 coins
   }
   ~S044Test() override { table->game.expectNoErrors(); }
-  void spin() { table->press("SpinButton"); }
-  // On line: the player has so many coins then.
-  void spin(std::string answer, int coins) {
+  void press() { table->press("SpinButton"); }
+  // On line.
+  void press(const std::string& answer) {
     ApplicationManager::Instance().isOnLine = true;
-    table->game.answer("slot_spin.php",
-                       {answer.insert(1, fmt::format(R"("CH":{},"LV":1,"XP":[0,9],)", coins))});
-    spin();
+    table->game.answer("slot_spin.php", {answer});
+    press();
   }
   // The slice to which the wheel turns next.
   int slice() const {
@@ -71,11 +71,11 @@ TEST_F(S044Test, TheWheelAddsHeartsOrWinsFreeGames) {
                                {{3, 0, 500}, 5, 3, 3}};
   for (const Case& one : paid) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.prize, ",")));
-    std::vector<std::string> answers{answer(0, three), prize(one.prize)};
+    std::vector<std::string> answers{spin({three}), prize(one.prize)};
     answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
     open(answers);
     const std::uint64_t balance = myInfo().Chip();
-    spin();
+    press();
     EXPECT_EQ(slice(), one.slice);
     EXPECT_EQ(set->specialSymbolCount, one.hearts);
     ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
@@ -83,11 +83,11 @@ TEST_F(S044Test, TheWheelAddsHeartsOrWinsFreeGames) {
     ASSERT_TRUE(table->until([&] { return table->isReady(); }, 90));
     EXPECT_EQ(myInfo().Chip(), balance - 100 + (one.prize.empty() ? 0 : one.prize[2]));
   }
-  std::vector<std::string> answers{answer(0, three), prize({5, 0, 1000})};
-  for (const Case& one : free) answers.insert(answers.end(), {freeAnswer(0, three), prize(one.prize)});
+  std::vector<std::string> answers{spin({three}), prize({5, 0, 1000})};
+  for (const Case& one : free) answers.insert(answers.end(), {freeSpin({three}), prize(one.prize)});
   answers.push_back(freeLoss);
   open(answers);
-  spin();
+  press();
   EXPECT_EQ(slice(), 4);
   int games = 5;
   std::uint64_t total = 1000;
@@ -122,10 +122,10 @@ TEST_F(S044Test, NineHeartsWinTheJackpotWhateverElseTheWheelBrings) {
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
-    std::vector<std::string> answers{answer(0, one.window), prize(one.prize)};
+    std::vector<std::string> answers{spin({one.window}), prize(one.prize)};
     answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
     open(answers);
-    spin();
+    press();
     if (one.popup != WinType::None) {
       ASSERT_TRUE(table->until(
           [&] { return line() == "UNBELIEVABLE!" || table->text("BlinkText/Text") == "UNBELIEVABLE!"; }));
@@ -148,9 +148,10 @@ TEST_F(S044Test, NineHeartsWinTheJackpotWhateverElseTheWheelBrings) {
 
 // Three letters in the top row and on a diagonal; the wheel pays for five hearts.
 TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
-  open({answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"), prize({0, 2, 2000}), loss});
+  open({spin({.window = {0, 0, 0, -1, -1, -1, heart, heart, heart}, .pays = 2, .lines = {2}}),
+        prize({0, 2, 2000}), loss});
   const auto art = [&] { return table->part("Day/Two/Heart0")->get<engine::Animator>()->getBool("IsWin"); };
-  spin();
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   std::vector<std::string> story;
   table->until([&] {
@@ -160,15 +161,19 @@ TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
   });
   EXPECT_THAT(story, testing::ElementsAre("YOU WON! 2,000 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel",
                                           "YOU WON! 2,200 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel"));
-  spin();
+  press();
   EXPECT_FALSE(art());
 }
 
 // A big win on lines is celebrated first. The wheel's prize is known all the time, but not to the balance.
 TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
   open({});
-  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[0,1,1000],"BWKD":0,"CH":1020900})"});
-  spin(answer(200, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 1, "2"), 1'019'900);
+  table->game.answer("slot_pick.php", {picked({.values = {0, 1, 1000}, .balance = 1'020'900})});
+  press(spin({.window = {0, 0, 0, -1, -1, -1, heart, heart, heart},
+              .pays = 200,
+              .big = 1,
+              .lines = {2},
+              .balance = 1'019'900}));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 20'000u);
   for (int i = 0; i < 50; ++i) table->game.frame(0.01f);  // the answer is quicker than a slow frame
@@ -179,9 +184,9 @@ TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
 }
 
 TEST_F(S044Test, TheWheelIsOverOnceItsBigPrizeIsCelebrated) {
-  open({answer(0, three), prize({0, 2, 20'000}, 1)});
+  open({spin({three}), prize({0, 2, 20'000}, 1)});
   const auto isLit = [&] { return table->part("HeartTable")->get<engine::Animator>()->getBool("5"); };
-  spin();
+  press();
   ASSERT_TRUE(table->until(isLit));
   ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
   EXPECT_FALSE(isLit());
@@ -195,8 +200,8 @@ TEST_F(S044Test, TheWheelIsOverOnceItsBigPrizeIsCelebrated) {
 TEST_F(S044Test, WaitsForItsPrizeAndIsAskedForItAgain) {
   open({});
   table->game.answer("slot_pick.php", {"", 1, "couldn't connect to host"});
-  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[0,1,1000],"BWKD":0,"CH":1000900})", 20});
-  spin(answer(0, three), 999'900);
+  table->game.answer("slot_pick.php", {picked({.values = {0, 1, 1000}, .balance = 1'000'900}), 20});
+  press(spin({.window = three, .balance = 999'900}));
   table->game.run(24);
   table->game.clearLog();  // it tells of the first attempt
   EXPECT_FALSE(*ProcJackpotInfo::is_play);
@@ -209,9 +214,9 @@ TEST_F(S044Test, WaitsForItsPrizeAndIsAskedForItAgain) {
 // It may have won the wheel, without which the server plays no other game.
 TEST_F(S044Test, AFreeGameThatCantBeShownIsTheLast) {
   open({});
-  table->game.answer("slot_pick.php", {R"({"EC":0,"PL":[5,0,300],"BWKD":0,"CH":1000200})"});
-  table->game.answer("slot_free_spin.php", {R"({"EC":0,"FS":[{"DV":0,"SB":[23],"WL":[]}],"CH":1000200})"});
-  spin(answer(0, three), 999'900);
+  table->game.answer("slot_pick.php", {picked({.values = {5, 0, 300}, .balance = 1'000'200})});
+  table->game.answer("slot_free_spin.php", {freeSpin({.window = {23}, .balance = 1'000'200})});
+  press(spin({.window = three, .balance = 999'900}));
   ASSERT_TRUE(table->until([] { return GUIManager::Instance().goModal->active(); }));
   GUIManager::Instance().HidePopup(true);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -220,21 +225,22 @@ TEST_F(S044Test, AFreeGameThatCantBeShownIsTheLast) {
 }
 
 TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
-  open({answer(0, three), prize({0, 1, 100})});
-  spin();
+  open({spin({three}), prize({0, 1, 100})});
+  press();
   ASSERT_EQ(slice(), 1);
   table->visitAgain();
   EXPECT_TRUE(*ProcJackpotInfo::is_play);
 }
 
 TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
-  std::vector<std::string> answers{answer(2, {0, 0, 0, -1, -1, -1, heart, heart, heart}, 0, "2"),
-                                   prize({5, 0, 300})};
-  answers.resize(6, freeAnswer(10, row(0, heart, 0)));
-  answers.insert(answers.end(), {freeAnswer(0, three), prize({0, 1, 1000})});
+  std::vector<std::string> answers{
+      spin({.window = {0, 0, 0, -1, -1, -1, heart, heart, heart}, .pays = 2, .lines = {2}}),
+      prize({5, 0, 300})};
+  answers.resize(6, freeSpin({row(0, heart, 0), 10}));
+  answers.insert(answers.end(), {freeSpin({three}), prize({0, 1, 1000})});
   open(answers);
   myInfo().Chip(100);
-  spin();
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 500u);  // the line's and the wheel's
   myInfo().Chip(0);
@@ -248,12 +254,12 @@ TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
 }
 
 TEST_F(S044Test, FreeGamesGoOnAfterAJackpotAndCountIt) {
-  std::vector<std::string> answers{answer(0, three), prize({5, 0, 300}), freeAnswer(0, six),
+  std::vector<std::string> answers{spin({three}), prize({5, 0, 300}), freeSpin({six}),
                                    prize({0, 3, 100'500})};
   answers.resize(8, freeLoss);
   open(answers);
   const std::uint64_t balance = myInfo().Chip();
-  spin();
+  press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 4; }));
   EXPECT_EQ(slice(), 3);
   ASSERT_TRUE(table->celebrated());
@@ -269,10 +275,10 @@ TEST_F(S044Test, HeartsRaiseHopeUntilThePlayerStopsTheReels) {
   const auto isHeld = [&](int reel) {
     return table->part(fmt::format("Frame{}", reel))->get<engine::Animator>()->getBool("IsRainbow");
   };
-  open({answer(0, three), prize({0, 1, 100}), answer(0, three), prize({0, 1, 100}), loss});
+  open({spin({three}), prize({0, 1, 100}), spin({three}), prize({0, 1, 100}), loss});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return isHeld(1); }, 4));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([&] { return isHeld(2); }, 4), !stops);

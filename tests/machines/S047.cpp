@@ -3,6 +3,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
 #include "shell/GUIManager.h"
@@ -34,15 +35,13 @@ Ints windowOf(const Ints& middle) {
   return window;
 }
 
-std::string answer(const Orchard& upper, const Orchard& lower, int kind = 0) {
+std::string answer(const Orchard& upper, const Orchard& lower, int big = 0) {
   const auto result = [](const Orchard& own) {
-    return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[{}],"MT":0,"FS":0}})", own.multiple,
-                       fmt::join(windowOf(own.middle), ","),
-                       own.multiple > 0 ? std::to_string(own.line) : "");
+    return Result{.window = windowOf(own.middle),
+                  .pays = own.multiple,
+                  .lines = own.multiple > 0 ? Ints{own.line} : Ints{}};
   };
-  return fmt::format(
-      R"({{"EC":0,"SP":[{},{}],"FC":0,"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100],"BWKD":{}}})",
-      result(upper), result(lower), kind);
+  return spin({.big = big, .sets = {result(upper), result(lower)}});
 }
 
 struct Round {
@@ -67,7 +66,7 @@ struct S047Test : testing::Test {
     sets = dynamic_cast<KitSlot*>(table->slot.get())->sets();
     table->slot->ChangeBetting(0);  // 100 coins a set
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   std::string shown() const {
     Ints rows;
     for (const auto* set : sets) {
@@ -105,7 +104,7 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip(), won = (round.upper.multiple + round.lower.multiple) * 100;
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return sets[0]->IsStoppedAllReels() && sets[1]->IsStoppedAllReels(); }));
     EXPECT_EQ(lit(), "... ...");
     EXPECT_EQ(faintest(), 1);  // also what has made room in an earlier round
@@ -127,9 +126,9 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
 }
 
 TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
-  open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 10}, 3), answer({{0, 1, 2}}, {{1, 2, 3}}, -1)});
+  open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 10}, 3), answer({{0, 1, 2}}, {{1, 2, 3}})});
   slotInfo().jackpotList = {777};
-  spin();
+  press();
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_EQ(lit(), "### ###");
@@ -140,16 +139,16 @@ TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 51'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();  // no second popup comes in between
+  press();  // no second popup comes in between
   EXPECT_FALSE(slotInfo().IsStartSpin);
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S047Test, BothHoldTheirLastReelForAThirdGoldenAppleOfTheLowerOne) {
-  open({answer({{0, 1, 2}}, {{23, 23, 1}}, -1), answer({{23, 23, 2}}, {{0, 1, 2}}, -1)});
+  open({answer({{0, 1, 2}}, {{23, 23, 1}}), answer({{23, 23, 2}}, {{0, 1, 2}})});
   for (const bool hopes : {true, false}) {
     SCOPED_TRACE(hopes);
-    spin();
+    press();
     EXPECT_EQ(
         table->until([&] { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }, 3),
         hopes);

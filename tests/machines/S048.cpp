@@ -6,7 +6,7 @@
 
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -23,7 +23,7 @@ struct S048Test : testing::Test {
     set = dynamic_cast<S048*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   // The window, row by row, with a # for each cell that is lit.
   std::string lit() const {
     std::string cells;
@@ -44,9 +44,9 @@ struct S048Test : testing::Test {
 };
 
 TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
-  open({answer(75, {-1, -1, -1, 0, 0, 0, -1, -1, -1}, 1), answer(0, {-1, -1, -1, 1, 0, 3, -1, -1, -1}),
-        answer(250'000, {-1, -1, -1, 23, 23, 23, -1, -1, -1}, 3)});
-  spin();
+  open({spin({.window = row(0, 0, 0), .pays = 75, .big = 1}), spin({row(1, 0, 3)}),
+        spin({.window = row(23, 23, 23), .pays = 250'000, .big = 3})});
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
   EXPECT_EQ(GUIManager::Instance().win_chip, 7500u);
@@ -55,12 +55,12 @@ TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
   EXPECT_TRUE(shows("Furnace", "IsWin"));
   EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 7,500");
 
-  spin();
+  press();
   EXPECT_FALSE(shows("Furnace", "IsWin"));
   ASSERT_TRUE(table->isPlayersTurn());
 
   slotInfo().jackpotList = {777};
-  spin();
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);  // coins, whatever the bet
@@ -69,14 +69,14 @@ TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
 }
 
 TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
-  const Ints window{-1, -1, -1, 23, 23, 1, -1, -1, -1};
-  open({answer(0, window), answer(0, window)});
+  const Ints window = row(23, 23, 1);
+  open({spin({window}), spin({window})});
   engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
     if (entry.name == "se_rainbow") heard += entry.operation + " ";
   });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");

@@ -4,7 +4,7 @@
 #include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -20,7 +20,7 @@ struct S049Test : testing::Test {
     set = dynamic_cast<S049ReelMachine*>(dynamic_cast<S049*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   engine::Animator& animator(const std::string& part) const {
     return *table->part(part)->get<engine::Animator>();
   }
@@ -53,17 +53,18 @@ TEST_F(S049Test, PointsWinJackpots) {
     std::string frames, words;
   };
   const std::vector<Jackpot> jackpots{
-      {answer(50, row(43, 42, 5), 1), 5'000, WinType::Symbol5Jackpot, 5, -1, "##.", "Congratulations!!!"},
-      {answer(30, row(41, 42, 43), 0), 3'000, WinType::Symbol6Jackpot, 6, -1, "###", "Press Spin to Play"},
-      {answer(1'000'000, row(43, 43, 43), 1, "102"), 1'000'000, WinType::Symbol9Jackpot, 9, 2, "###",
+      {spin({.window = row(43, 42, 5), .pays = 50, .big = 1}), 5'000, WinType::Symbol5Jackpot, 5, -1, "##.",
        "Congratulations!!!"},
+      {spin({row(41, 42, 43), 30}), 3'000, WinType::Symbol6Jackpot, 6, -1, "###", "Press Spin to Play"},
+      {spin({.window = row(43, 43, 43), .pays = 1'000'000, .big = 1, .lines = {102}}), 1'000'000,
+       WinType::Symbol9Jackpot, 9, 2, "###", "Congratulations!!!"},
   };
   std::vector<std::string> answers;
   for (const Jackpot& one : jackpots) answers.push_back(one.answer);
   open(answers);
   for (const Jackpot& one : jackpots) {
     SCOPED_TRACE(one.points);
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(animator("Board").getInteger("Index"), one.points);
     EXPECT_EQ(frames("IsJackpot"), one.frames);
@@ -81,13 +82,13 @@ TEST_F(S049Test, PointsWinJackpots) {
 
 // One lights up alone; four points on the first two hold the last reel.
 TEST_F(S049Test, BarsLightUpAsTheyLand) {
-  open({answer(0, row(43, 2, 1)), answer(0, row(43, 41, 1)), answer(0, row(1, 42, 43))});
-  spin();
+  open({spin({row(43, 2, 1)}), spin({row(43, 41, 1)}), spin({row(1, 42, 43)})});
+  press();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == "#.."; }));
   EXPECT_EQ(cells(), "!..");
   ASSERT_TRUE(table->isPlayersTurn());
 
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return frames("IsRainbow") == "..#"; }));
   EXPECT_EQ(frames("IsHold"), "##.");
   EXPECT_EQ(cells(), "!!.");
@@ -95,14 +96,14 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(cells(), "...");
 
-  spin();
+  press();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == ".##"; }));
   EXPECT_EQ(cells(), "...");
 }
 
 // After a press all that still turn land together, each with its own sound but the last one.
 TEST_F(S049Test, BarsAreHeardAsTheyLand) {
-  const std::string window = answer(0, row(1, 41, 41));
+  const std::string window = spin({row(1, 41, 41)});
   open({window, window});
   std::string heard;
   engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
@@ -111,7 +112,7 @@ TEST_F(S049Test, BarsAreHeardAsTheyLand) {
     if (entry.name == "se_specialstop") heard += "bar ";
   });
   for (const bool stops : {false, true}) {
-    spin();
+    press();
     if (stops) table->press("StopButton");
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(std::exchange(heard, {}), stops ? "reel reel bar " : "reel bar bar ");
@@ -120,13 +121,13 @@ TEST_F(S049Test, BarsAreHeardAsTheyLand) {
 
 // Without coins for the second one the player may go on.
 TEST_F(S049Test, PlaysTwoStagedSpinsAtOnePress) {
-  open({answer(0, row(1, 2, 3))});
+  open({spin({row(1, 2, 3)})});
   set->AD_SPIN = true;
   const auto spins = [] { return !slotInfo().IsStartSpin; };
   const auto mayPress = [&] { return !spins() && table->slot->uiButton->InteractableSpinButton(); };
   for (const bool coversBoth : {true, false}) {
     SCOPED_TRACE(coversBoth);
-    spin();
+    press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(MachineGame::window(*set), row(42, 42, 42));
     EXPECT_EQ(slotInfo().WinTotalPayout, 5'000u);

@@ -13,12 +13,7 @@ namespace {
 
 using Ints = std::vector<int>;
 
-const Ints loss{-1, -1, -1, 23, 23, 3, -1, -1, -1}, shells{-1, -1, -1, 0, 20, 0, -1, -1, -1},
-    pearls{-1, -1, -1, 23, 23, 23, -1, -1, -1};
-
-std::string answer(double multiple, const Ints& window, int multiplier, int kind = -1) {
-  return spin({window, multiple, 0, kind, multiplier});
-}
+const Ints loss = row(23, 23, 3), shells = row(0, 20, 0), pearls = row(23, 23, 23);
 
 struct S050Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
@@ -60,7 +55,9 @@ TEST_F(S050Test, MultipliesWhatItWonByWhatComesToRestInTheBell) {
   std::vector<std::string> answers;
   for (const auto& round : rounds)
     answers.insert(answers.end(), 2,
-                   answer(round.multiple, round.multiple > 0 ? shells : loss, round.multiplier));
+                   spin({.window = round.multiple > 0 ? shells : loss,
+                         .pays = round.multiple,
+                         .multiplier = round.multiplier}));
   open(answers);
   for (const auto& round : rounds) {
     for (const bool stops : {false, true}) {
@@ -82,7 +79,8 @@ TEST_F(S050Test, MultipliesWhatItWonByWhatComesToRestInTheBell) {
 }
 
 TEST_F(S050Test, CelebratesOnceAndMultipliesNoJackpot) {
-  open({answer(25, shells, 10, 2), answer(250'000, pearls, 5, 3)});
+  open({spin({.window = shells, .pays = 25, .big = 2, .multiplier = 10}),
+        spin({.window = pearls, .pays = 250'000, .big = 3, .multiplier = 5})});
   table->press("SpinButton");
   ASSERT_TRUE(table->until([&] { return shows("Bell", "IsSpin"); }));
   EXPECT_EQ(lit(), 3) << "until the bell has its say";
@@ -111,20 +109,20 @@ TEST(S050Server, MultipliesEveryWinButTheJackpot) {
   server.send("slot_select.php", {{"SI", 50}, {"BT", 1000}});
   std::int64_t balance = 0;
   // What it pays, in bets, and multiplied by.
-  const auto spin = [&](const nlohmann::json& next) {
+  const auto play = [&](const nlohmann::json& next) {
     server.control({{"do", "next window"}, {"value", next}});
     const auto answer = server.send("slot_spin.php?ex", {{"SI", 50}, {"BT", 1000}, {"BD", 0}, {"AT", "N"}});
     const std::int64_t coins = answer["CH"].get<std::int64_t>() - std::exchange(balance, answer["CH"]) + 1000;
     return std::tuple{answer["SP"][0]["DV"].get<int>(), answer["SP"][0]["MT"].get<int>(), coins};
   };
-  spin(loss);
+  play(loss);
   for (const int multiplier : {2, 3, 5, 7, 10}) {
-    const auto [pays, multiplied, coins] = spin(fmt::format("x{}", multiplier));
+    const auto [pays, multiplied, coins] = play(fmt::format("x{}", multiplier));
     EXPECT_EQ(multiplied, multiplier);
     EXPECT_GT(pays, 0);
     EXPECT_EQ(coins, pays * multiplier * 1000);
   }
-  const auto [pays, multiplier, coins] = spin(pearls);
+  const auto [pays, multiplier, coins] = play(pearls);
   EXPECT_EQ(coins, pays);
   EXPECT_GE(multiplier, 2) << "the bell shows one all the same";
 }

@@ -6,6 +6,7 @@
 #include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S052/S052Popup.h"
 #include "machines/S052/S052ReelMachine.h"
@@ -20,26 +21,6 @@ namespace {
 
 using Ints = std::vector<int>;
 using testing::ElementsAre;
-
-struct Result {
-  Ints window;
-  double pays = 0;  // times the line bet; a jackpot's coins
-  int games = 0, kind = -1, level = 1;
-};
-
-std::string record(const Result& result, const char* more) {
-  return fmt::format(R"({{"DV":{},"SB":[{}],"WL":[],"MT":{},"{}":0}})", result.pays,
-                     fmt::join(result.window, ","), result.level, more);
-}
-
-std::string spin(const Result& result) {
-  return fmt::format(R"({{"EC":0,"SP":[{}],"FC":{},"BWKD":{},"LC":[],"JC":[500],"JD":[1000],"VXP":[0,100]}})",
-                     record(result, "FS"), result.games, result.kind);
-}
-
-std::string freeSpin(const Result& result) {
-  return fmt::format(R"({{"EC":0,"FK":0,"FS":[{}],"BWKD":{}}})", record(result, "FC"), result.kind);
-}
 
 // Row by row; the reels that a test needs get something else.
 Ints with(const std::map<int, int>& cells, Ints window = {0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}) {
@@ -78,17 +59,19 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
   const std::vector<Round> rounds{
       {"nothing", {with({})}},
       {"a coin", {with({{3, 200}})}},
-      {"a line", {with({{6, 5}, {7, 5}}), 15, 0, 0}},
-      {"a line and a coin", {with({{6, 5}, {7, 5}, {3, 200}}), 15, 0, 0}},
-      {"a big win and a coin", {with({{6, 5}, {7, 5}, {3, 200}}), 600, 0, 1}},
-      {"a jackpot", {with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}}), 70'000, 0, 1}},
-      {"a jackpot and a coin", {with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), 70'000, 0, 1}},
-      {"a coin bonus", {with({{0, 100}, {6, 200}, {12, 300}}), 60, 0, 0}},
-      {"a big coin bonus", {with({{0, 100}, {6, 5000}, {12, 5000}}), 1010, 0, 1}},
+      {"a line", {with({{6, 5}, {7, 5}}), 15}},
+      {"a line and a coin", {with({{6, 5}, {7, 5}, {3, 200}}), 15}},
+      {"a big win and a coin", {.window = with({{6, 5}, {7, 5}, {3, 200}}), .pays = 600, .big = 1}},
+      {"a jackpot",
+       {.window = with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}}), .pays = 70'000, .big = 1}},
+      {"a jackpot and a coin",
+       {.window = with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), .pays = 70'000, .big = 1}},
+      {"a coin bonus", {with({{0, 100}, {6, 200}, {12, 300}}), 60}},
+      {"a big coin bonus", {.window = with({{0, 100}, {6, 5000}, {12, 5000}}), .pays = 1010, .big = 1}},
       {"a bonus of coins without value", {with({{0, 8}, {6, 8}, {12, 8}})}},
   };
-  const std::string lost = spin({with({})}), freeWin = freeSpin({with({{6, 5}, {7, 5}}), 15, 0, 0, 0}),
-                    freeBonus = freeSpin({with({{0, 100}, {6, 200}, {12, 300}}), 60, 0, 0, 0});
+  const std::string lost = spin({with({})}), freeWin = freeSpin({with({{6, 5}, {7, 5}}), 15}),
+                    freeBonus = freeSpin({with({{0, 100}, {6, 200}, {12, 300}}), 60});
   for (auto [name, result] : rounds) {
     for (const int games : {0, 2}) {
       for (const bool helps : {false, true}) {
@@ -112,7 +95,8 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
             table->help();
         }
         EXPECT_EQ(opened, games > 0);
-        const double won = result.pays * (result.pays >= 70'000 ? 1 : 100) + (games ? 7500 : 0);
+        const double pays = result.pays.asDouble(),
+                     won = pays * (pays >= 70'000 ? 1 : 100) + (games ? 7500 : 0);
         EXPECT_EQ(myInfo().Chip(), before - 2500 + static_cast<std::uint64_t>(won));
         press();
         EXPECT_FALSE(slotInfo().IsStartSpin);
@@ -124,7 +108,7 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
 
 // The pig may still be swallowing the coins of the round before.
 TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
-  open({spin({with({{3, 200}})}), spin({with({{3, 200}}), 0, 1}), freeSpin({with({})})});
+  open({spin({with({{3, 200}})}), spin({.window = with({{3, 200}}), .games = 1}), freeSpin({with({})})});
   press();
   ASSERT_TRUE(table->isPlayersTurn());
   press();
@@ -134,7 +118,8 @@ TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
 }
 
 TEST_F(S052Test, AWonJackpotStaysLit) {
-  open({spin({with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), 70'000, 0, 1})});
+  open({spin(
+      {.window = with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), .pays = 70'000, .big = 1})});
   press();
   ASSERT_TRUE(table->celebrated() && table->isPlayersTurn());
   table->game.run(1);
@@ -181,7 +166,7 @@ TEST_F(S052Test, TheBonusCountsCoinsUpToTheFirstReelWithout) {
 
 TEST_F(S052Test, AutoPlayWaitsForAFeatureAndGoesOnAfterIt) {
   for (const Result& result :
-       {Result{with({{3, 200}}), 0, 1}, Result{with({{0, 100}, {6, 200}, {12, 300}}), 60, 0, 0}}) {
+       {Result{.window = with({{3, 200}}), .games = 1}, Result{with({{0, 100}, {6, 200}, {12, 300}}), 60}}) {
     std::vector<std::string> answers{spin({with({})}), spin(result)};
     if (result.games) answers.push_back(freeSpin({with({})}));
     answers.push_back(spin({with({})}));
@@ -199,8 +184,8 @@ TEST_F(S052Test, AutoPlayWaitsForAFeatureAndGoesOnAfterIt) {
 }
 
 TEST_F(S052Test, ATeaserSpinLandsFromBothSides) {
-  open({spin({with({{3, 200}}), 0, 2}), freeSpin({with({})}),
-        freeSpin({with({{6, 5}, {7, 5}}), 600, 0, 1, 1})});
+  open({spin({.window = with({{3, 200}}), .games = 2}), freeSpin({with({})}),
+        freeSpin({.window = with({{6, 5}, {7, 5}}), .pays = 600, .big = 1})});
   press();
   ASSERT_TRUE(table->until([&] { return set->BigWinSpinChance && set->reels.front()->isSpinning; }, 60));
   Ints landed;
@@ -216,7 +201,8 @@ TEST_F(S052Test, ATeaserSpinLandsFromBothSides) {
 }
 
 TEST_F(S052Test, TheBoxShowsTheLevelThatTheServerKeeps) {
-  open({spin({with({{3, 200}}), 0, 0, -1, 3}), spin({with({{3, 200}}), 0, 1, -1, 1}), freeSpin({with({})})},
+  open({spin({.window = with({{3, 200}}), .multiplier = 3}), spin({.window = with({{3, 200}}), .games = 1}),
+        freeSpin({with({})})},
        {2});
   EXPECT_EQ(set->uiPopup->index, 1);
   press();

@@ -17,10 +17,6 @@ using Ints = std::vector<int>;
 
 const Ints dark(9, 0), threeFree{21, 0, 0, 0, 21, 0, 0, 0, 21};
 
-std::string spin(int pays, const Ints& window, int games = 0, int kind = -1) {
-  return fmt::format(R"({{"FC":{},{})", games, answer(pays, window, kind).substr(1));
-}
-
 struct S053Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S053", answers);
@@ -55,8 +51,8 @@ struct S053Test : testing::Test {
 };
 
 TEST_F(S053Test, LightsWhatPaysInTheBaseGame) {
-  open({spin(0, {0, 21, 0, 0, 0, 0, 21, 0, 0}), spin(22, {0, 1, 0, 2, 0, 0, 21, 0, 0}),
-        spin(900, {8, 8, 8, 0, 0, 0, 0, 0, 0}, 0, 1)});
+  open({spin({{0, 21, 0, 0, 0, 0, 21, 0, 0}}), spin({{0, 1, 0, 2, 0, 0, 21, 0, 0}, 22}),
+        spin({.window = {8, 8, 8, 0, 0, 0, 0, 0, 0}, .pays = 900, .big = 1})});
   for (const auto& [coins, cells] : std::vector<std::pair<int, Ints>>{{0, {}}, {2200, {1, 3}}}) {
     const std::uint64_t before = myInfo().Chip();
     press();
@@ -75,9 +71,10 @@ TEST_F(S053Test, LightsWhatPaysInTheBaseGame) {
 
 // Wins of 4, 3 and nothing are one series. One more game and two more come in it, and it uses up one.
 TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
-  open({spin(5, {21, 1, 0, 0, 21, 0, 0, 0, 21}, 2), freeAnswer(4, {24, 5, 0, 0, 25, 0, 0, 0, 0}),
-        freeAnswer(3, {24, 5, 0, 0, 25, 0, 0, 2, 0}), freeAnswer(0, {24, 5, 0, 0, 25, 0, 0, 2, 0}),
-        freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
+  open({spin({.window = {21, 1, 0, 0, 21, 0, 0, 0, 21}, .pays = 5, .games = 2}),
+        freeSpin({{24, 5, 0, 0, 25, 0, 0, 0, 0}, 4}), freeSpin({{24, 5, 0, 0, 25, 0, 0, 2, 0}, 3}),
+        freeSpin({{24, 5, 0, 0, 25, 0, 0, 2, 0}}), freeSpin({dark}), freeSpin({dark}), freeSpin({dark}),
+        freeSpin({dark}), spin({dark})});
   press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(lit(), Ints{1});  // its own win comes first
@@ -107,9 +104,8 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
 }
 
 TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
-  open({spin(0, threeFree, 2), freeAnswer(4, {21, 5, 5, 5, 5, 5, 5, 5, 0}),
-        freeAnswer(2, {21, 5, 5, 5, 5, 5, 5, 5, 24}), freeAnswer(0, dark), freeAnswer(0, dark),
-        spin(0, dark)});
+  open({spin({.window = threeFree, .games = 2}), freeSpin({{21, 5, 5, 5, 5, 5, 5, 5, 0}, 4}),
+        freeSpin({{21, 5, 5, 5, 5, 5, 5, 5, 24}, 2}), freeSpin({dark}), freeSpin({dark}), spin({dark})});
   press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(nextResult());
@@ -122,8 +118,8 @@ TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
 }
 
 TEST_F(S053Test, ATapOnAPopupCountsOnce) {
-  open({spin(0, threeFree, 1), freeAnswer(4, {0, 5, 0, 0, 0, 0, 0, 0, 0}),
-        freeAnswer(0, {0, 5, 0, 0, 0, 0, 0, 0, 0}), spin(0, dark)});
+  open({spin({.window = threeFree, .games = 1}), freeSpin({{0, 5, 0, 0, 0, 0, 0, 0, 0}, 4}),
+        freeSpin({{0, 5, 0, 0, 0, 0, 0, 0, 0}}), spin({dark})});
   press();
   for (const char* popup : {"FreeGames", "ReSpin"}) {
     SCOPED_TRACE(popup);
@@ -145,12 +141,12 @@ TEST_F(S053Test, ATapOnAPopupCountsOnce) {
 TEST_F(S053Test, FreeGamesGoOnAfterARespinWithoutAnAnswer) {
   const Ints first{0, 5, 0, 0, 25, 0, 0, 0, 0};  // which may still lie there
   for (const auto& [broken, wasPlayed] :
-       {std::pair(freeAnswer(0, {0, 5, 0, 0, 25, 0, 0, 0}), true), std::pair(std::string("0"), false)}) {
+       {std::pair(freeSpin({{0, 5, 0, 0, 25, 0, 0, 0}}), true), std::pair(std::string("0"), false)}) {
     SCOPED_TRACE(broken);
     table.reset();
-    open({spin(0, threeFree, 2), freeAnswer(4, first), broken, freeAnswer(0, first),
-          freeAnswer(0, wasPlayed ? first : dark), freeAnswer(0, dark), freeAnswer(0, dark),
-          freeAnswer(0, dark), freeAnswer(0, dark), spin(0, dark)});
+    open({spin({.window = threeFree, .games = 2}), freeSpin({first, 4}), broken, freeSpin({first}),
+          freeSpin({wasPlayed ? first : dark}), freeSpin({dark}), freeSpin({dark}), freeSpin({dark}),
+          freeSpin({dark}), spin({dark})});
     press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(nextResult());
@@ -166,7 +162,7 @@ TEST_F(S053Test, FreeGamesGoOnAfterARespinWithoutAnAnswer) {
 
 TEST_F(S053Test, ReelsRestOnTheirSymbolsHoweverTheyStop) {
   const Ints window{0, 1, 2, 3, 4, 5, 6, 7, 8};
-  open({spin(0, window), spin(0, window)});
+  open({spin({window}), spin({window})});
   for (const bool isStopped : {false, true}) {
     press();
     for (int frames = 0; !slotInfo().IsStartSpin && frames < 900; ++frames) {

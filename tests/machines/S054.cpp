@@ -32,7 +32,7 @@ struct S054Test : testing::Test {
     table.reset();
     table = std::make_unique<MachineGame>("S054", answers);
     root = dynamic_cast<S054*>(table->slot.get());
-    set = &root->set();
+    set = &root->reels();
     root->ChangeBetting(0);  // 100 coins a line
   }
   void press() { table->press("SpinButton"); }
@@ -135,8 +135,8 @@ TEST_F(S054Test, LosesNoExtraSpinWithoutAnswerAndPlaysNoneTwice) {
 }
 
 TEST_F(S054Test, FreeGamesGoOnWhereExtraSpinsComeAmongThem) {
-  open({spin({lamps, 0, 2}), freeSpin({nothing}), freeSpin({held}), freeSpin({more}), freeSpin({last, 12}),
-        spin({nothing})});
+  open({spin({.window = lamps, .games = 2}), freeSpin({nothing}), freeSpin({held}), freeSpin({more}),
+        freeSpin({last, 12}), spin({nothing})});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
   press();
   ASSERT_TRUE(enters(States::WinFree));
@@ -154,8 +154,8 @@ TEST_F(S054Test, FreeGamesGoOnWhereExtraSpinsComeAmongThem) {
 }
 
 TEST_F(S054Test, MoreFreeGamesAreAddedWithinThem) {
-  open({spin({lamps, 0, 1}), freeSpin({lamps, 0, 2}), freeSpin({nothing}), freeSpin({nothing}),
-        spin({nothing})});
+  open({spin({.window = lamps, .games = 1}), freeSpin({.window = lamps, .games = 2}), freeSpin({nothing}),
+        freeSpin({nothing}), spin({nothing})});
   press();
   ASSERT_TRUE(enters(States::FreeGameWinFree));
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
@@ -209,7 +209,9 @@ TEST_F(S054Test, LightsTheLinesThatPay) {
 }
 
 TEST_F(S054Test, CelebratesABigWinThenShowsItsLines) {
-  open({spin({{10, 10, 10, 10, 10, 5, 6, 7, 8, 9, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0}, 900, 0, 1}),
+  open({spin({.window = {10, 10, 10, 10, 10, 5, 6, 7, 8, 9, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0},
+              .pays = 900,
+              .big = 1}),
         spin({nothing})});
   press();
   ASSERT_TRUE(table->celebrated());

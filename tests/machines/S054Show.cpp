@@ -23,7 +23,7 @@
 namespace tessarine {
 namespace {
 
-const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, 0});
+const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9}});
 const std::string win = spin({{0, 1, 2, 3, 4, 7, 7, 7, 8, 9, 0, 1, 2, 3, 4, 5, 6, 4, 8, 9}, 8});
 
 struct S054Show : testing::Test {
@@ -108,8 +108,8 @@ TEST_F(S054Show, GeniesEntranceBringsHisMusicAndAwaitsTheSecondReel) {
   set->uiAnimator->RespinEvent(true);
   table->game.run(0.5f);
   EXPECT_TRUE(SoundManager::Instance().IsPlayingBGM("23_BGM_NORMAL_RESPIN_VURADOZUR.ogg"));
-  EXPECT_FALSE(set->arrReelLineEffect[1]->object().active());
-  EXPECT_TRUE(table->until([&] { return set->arrReelLineEffect[1]->object().active(); }, 6));
+  EXPECT_FALSE(set->glows[1]->object().active());
+  EXPECT_TRUE(table->until([&] { return set->glows[1]->object().active(); }, 6));
 }
 
 // Its reader has turned the phone: the whole list must fit on the screen that way, and hear his finger.

@@ -1,6 +1,6 @@
 #include "engine/Animation.h"
 
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/Reel.h"
@@ -16,7 +16,7 @@ struct S056Test : testing::Test {
     table = std::make_unique<MachineGame>("S056", answers);
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void spin() { table->press("SpinButton"); }
+  void press() { table->press("SpinButton"); }
   bool says(const std::string& state) const {
     return table->part("Machine")->get<engine::Animator>()->isState("S056_Billboard_" + state);
   }
@@ -25,9 +25,9 @@ struct S056Test : testing::Test {
 };
 
 TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
-  open({answer(250'000, {5, 5, 5, -1, -1, -1, 5, 5, 5}, 3)});
+  open({spin({.window = {5, 5, 5, -1, -1, -1, 5, 5, 5}, .pays = 250'000, .big = 3})});
   slotInfo().jackpotList = {777};
-  spin();
+  press();
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_TRUE(says("Any6_On"));
@@ -41,10 +41,10 @@ TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
 
 TEST_F(S056Test, HoldsTheLastReelForMoreThanThreeDiamondsUntilThePlayerStopsIt) {
   const Ints window{5, 5, 1, -1, -1, -1, 5, 5, 2};
-  open({answer(12, window, 0), answer(12, window, 0)});
+  open({spin({window, 12}), spin({window, 12})});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    spin();
+    press();
     ASSERT_TRUE(table->until([&] { return says("345"); }, 4));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");

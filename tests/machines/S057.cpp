@@ -35,13 +35,6 @@ Ints with(Ints window, const std::map<int, int>& cells) {
 }
 const Ints threeMoons = with(loss, {{0, 21}, {7, 21}, {14, 21}});
 
-std::string spin(int coins, const Ints& window, int games = 0, int kind = 0) {
-  return tessarine::spin({window, static_cast<double>(coins), games, kind});
-}
-std::string freeSpin(int coins, const Ints& window, int games = 0) {
-  return tessarine::freeSpin({window, static_cast<double>(coins), games, 0});
-}
-
 struct S057Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S057", answers);
@@ -86,7 +79,7 @@ TEST_F(S057Test, LightsRunsOfASymbolWhereverItStands) {
        {0, 6, 12, 18}},
   };
   std::vector<std::string> answers;
-  for (const Round& round : rounds) answers.push_back(spin(round.runs.empty() ? 0 : 300, round.window));
+  for (const Round& round : rounds) answers.push_back(spin({round.window, round.runs.empty() ? 0 : 300}));
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
@@ -137,7 +130,8 @@ TEST_F(S057Test, LightsWhatTheServerPays) {
 }
 
 TEST_F(S057Test, CelebratesABigWinUnlessAMoonShows) {
-  open({spin(30'000, kings, 0, 1), spin(30'000, with(kings, {{19, 21}}), 0, 1)});
+  open({spin({.window = kings, .pays = 30'000, .big = 1}),
+        spin({.window = with(kings, {{19, 21}}), .pays = 30'000, .big = 1})});
   const std::uint64_t before = myInfo().Chip();
   press();
   ASSERT_TRUE(table->celebrated());
@@ -150,7 +144,7 @@ TEST_F(S057Test, CelebratesABigWinUnlessAMoonShows) {
 }
 
 TEST_F(S057Test, AutoPlayThatRunsOutOfCoinsShowsItsLastWinAgain) {
-  open({spin(20, kings)});
+  open({spin({kings, 20})});
   myInfo().Chip(150);
   table->hold("SpinButton", 1.25f);
   ASSERT_TRUE(table->until([] { return slotInfo().IsAutoPlay; }));
@@ -163,7 +157,7 @@ TEST_F(S057Test, AutoPlayThatRunsOutOfCoinsShowsItsLastWinAgain) {
 }
 
 TEST_F(S057Test, AThirdMoonIsAwaited) {
-  open({spin(0, loss), spin(0, with(loss, {{0, 21}, {6, 21}})), spin(0, with(loss, {{0, 21}, {8, 21}}))});
+  open({spin({loss}), spin({with(loss, {{0, 21}, {6, 21}})}), spin({with(loss, {{0, 21}, {8, 21}})})});
   std::vector<float> seconds;
   std::vector<int> raised;
   for (int round = 0; round < 3; ++round) {
@@ -190,9 +184,10 @@ TEST_F(S057Test, AThirdMoonIsAwaited) {
 
 TEST_F(S057Test, GoldBuffaloesBringOneAnimalAfterTheOtherIntoTheHerd) {
   const Ints gold = with(loss, {{10, 9}, {15, 8}});  // beside an eagle and a cougar
-  open({spin(500, threeMoons, 4), freeSpin(0, with(gold, {{2, 11}, {7, 11}, {12, 11}})),
-        freeSpin(0, with(gold, {{2, 11}, {7, 11}, {12, 11}, {17, 11}})), freeSpin(0, loss),
-        freeSpin(200, with(gold, {{2, 11}}))});
+  open({spin({.window = threeMoons, .pays = 500, .games = 4}),
+        freeSpin({with(gold, {{2, 11}, {7, 11}, {12, 11}})}),
+        freeSpin({with(gold, {{2, 11}, {7, 11}, {12, 11}, {17, 11}})}), freeSpin({loss}),
+        freeSpin({with(gold, {{2, 11}}), 200})});
   const std::uint64_t before = myInfo().Chip();
   press();
   struct Game {
@@ -216,8 +211,9 @@ TEST_F(S057Test, GoldBuffaloesBringOneAnimalAfterTheOtherIntoTheHerd) {
 }
 
 TEST_F(S057Test, AFreeGameThatFailsCountsOnce) {
-  open({spin(0, threeMoons, 2), R"({"EC":5})", freeSpin(100, kings),
-        freeSpin(0, with(loss, {{0, 21}, {6, 21}}), 1), freeSpin(0, {1, 2, 3}), spin(0, loss)});
+  open({spin({.window = threeMoons, .games = 2}), R"({"EC":5})", freeSpin({kings, 100}),
+        freeSpin({.window = with(loss, {{0, 21}, {6, 21}}), .games = 1}), freeSpin({{1, 2, 3}}),
+        spin({loss})});
   press();
   for (const int line : {2, 5}) {  // not answered; answered, but nothing that could be shown
     ASSERT_TRUE(table->until([] { return slotInfo().IsResponseError; }, 90));

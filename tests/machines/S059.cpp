@@ -3,7 +3,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
-#include "machines/ClassicAnswers.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "shell/GUIManager.h"
 #include "slot/SlotInfo.h"
@@ -15,12 +15,6 @@ using Ints = std::vector<int>;
 
 const Ints loss{0, 1, 2, 3, 4, 5, 6, 7, 0}, balloons{0, 0, 0, 3, 4, 5, 6, 7, 1};
 const Ints threeFree{21, 3, 5, 0, 21, 2, 4, 1, 21};
-
-std::string spin(int multiple, const Ints& window, int games = 0) {
-  return fmt::format(
-      R"({{"EC":0,"SP":[{{"DV":{},"SB":[{}],"WL":[],"MT":0,"FS":0}}],"FC":{},"LC":[],"JC":[500,500,500,500,500],"JD":[1000,1000,1000,1000,1000],"VXP":[0,100],"BWKD":{}}})",
-      multiple, fmt::join(window, ","), games, multiple ? 0 : -1);
-}
 
 struct S059Test : testing::Test {
   ~S059Test() override { table->game.expectNoErrors(); }
@@ -41,7 +35,8 @@ struct S059Test : testing::Test {
 };
 
 TEST_F(S059Test, FreeGamesNeedNoCoinsAndTheBoardCountsThemAndTheirWins) {
-  open({spin(0, threeFree, 3), freeAnswer(1, balloons, 0), freeAnswer(0, loss), freeAnswer(3, balloons, 0)});
+  open({spin({.window = threeFree, .games = 3}), freeSpin({balloons, 1}), freeSpin({loss}),
+        freeSpin({balloons, 3})});
   myInfo().Chip(500);
   press();
   EXPECT_EQ(myInfo().Chip(), 0u);
@@ -61,9 +56,9 @@ TEST_F(S059Test, FreeGamesNeedNoCoinsAndTheBoardCountsThemAndTheirWins) {
 }
 
 TEST_F(S059Test, AJackpotInFreeGamesPaysItsCoinsIntoTheirTotal) {
-  open({spin(6, threeFree, 2),
-        R"({"EC":0,"FS":[{"DV":250000,"SB":[43,1,2,3,43,5,6,7,42],"WL":[101]}],"BWKD":3})",
-        freeAnswer(0, loss, 3)});
+  open({spin({.window = threeFree, .pays = 6, .games = 2}),
+        freeSpin({.window = {43, 1, 2, 3, 43, 5, 6, 7, 42}, .pays = 250'000, .big = 3, .lines = {101}}),
+        freeSpin({.window = loss, .big = 3})});
   const std::uint64_t before = myInfo().Chip();
   press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -85,7 +80,7 @@ TEST_F(S059Test, AJackpotInFreeGamesPaysItsCoinsIntoTheirTotal) {
 }
 
 TEST_F(S059Test, ABoosterDoublesTheTotalOnItsPanel) {
-  open({spin(0, threeFree, 1), freeAnswer(6, balloons, 0)});
+  open({spin({.window = threeFree, .games = 1}), freeSpin({balloons, 6})});
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);
   press();
@@ -96,7 +91,7 @@ TEST_F(S059Test, ABoosterDoublesTheTotalOnItsPanel) {
 }
 
 TEST_F(S059Test, OnlyThreeFreeWithANumberOfGamesWinThem) {
-  open({spin(0, threeFree), spin(0, {21, 3, 21, 0, 21, 2, 4, 1, 21}, 8)});
+  open({spin({threeFree}), spin({.window = {21, 3, 21, 0, 21, 2, 4, 1, 21}, .games = 8})});
   for (int round = 0; round < 2; ++round) {
     press();
     ASSERT_TRUE(table->isPlayersTurn());
@@ -106,8 +101,8 @@ TEST_F(S059Test, OnlyThreeFreeWithANumberOfGamesWinThem) {
 
 // Wherever they lie.
 TEST_F(S059Test, FourPointsHoldTheLastReelUntilThePlayerStopsIt) {
-  const std::string hope = spin(0, {43, 1, 2, 3, 4, 5, 6, 41, 0});
-  open({hope, hope, spin(0, {42, 41, 2, 3, 4, 5, 6, 7, 0})});
+  const std::string hope = spin({{43, 1, 2, 3, 4, 5, 6, 41, 0}});
+  open({hope, hope, spin({{42, 41, 2, 3, 4, 5, 6, 7, 0}})});
   const auto lastFrame = table->part("Frame2")->get<engine::Animator>();
   const auto isHeld = [&] { return lastFrame->getBool("IsRainbow"); };
   for (const bool stops : {false, true}) {

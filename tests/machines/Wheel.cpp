@@ -9,6 +9,7 @@
 
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
+#include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/wheel/WheelMachine.h"
 #include "machines/wheel/WheelReelMachine.h"
@@ -33,17 +34,7 @@ const Ints freeWindow{21, 1, 2, 4, 5, 0, 21, 4, 6, 7, 1, 2, 21, 5, 0};
 const Ints mixedWindow{22, 0, 1, 2, 3, 4, 22, 5, 6, 21, 1, 2, 3, 4, 5};
 const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
 
-std::string answer(int dividend, const Ints& window, int kind = -1) {
-  return fmt::format(R"({{"EC":0,"DV":{},"SB":[{}],"WL":[],"LC":[],"JC":[0,0,0],"VXP":[0,100],"BWKD":{}}})",
-                     dividend, fmt::join(window, ","), kind);
-}
-
-std::string freeAnswer(int dividend, const Ints& window, int kind = 0) {
-  return fmt::format(R"({{"EC":0,"FS":[{{"DV":{},"SB":[{}],"WL":[]}}],"BWKD":{}}})", dividend,
-                     fmt::join(window, ","), kind);
-}
-
-const std::string loss = answer(0, lossWindow);
+const std::string loss = spin({lossWindow});
 
 // Both machines with a wheel.
 struct WheelTest : testing::TestWithParam<const char*> {
@@ -53,10 +44,10 @@ struct WheelTest : testing::TestWithParam<const char*> {
     root = dynamic_cast<WheelSlot*>(table->slot.get());
     wheel = root->wheelMachine;
   }
-  void spin() { table->press("SpinButton"); }
-  void pick(const std::string& prize) {
-    table->game.forget("slot_pick.php");
-    table->game.answer("slot_pick.php", {R"({"EC":0,"CH":5000000,"JD":[1000,500,100],)" + prize + "}"});
+  void press() { table->press("SpinButton"); }
+  void pickBrings(Prizes prize) {
+    prize.jackpots = {1000, 500, 100};
+    table->pickBrings(prize);
   }
   // With a finger that is in no hurry, any way it likes.
   bool swipe(engine::Vec2 way = {0, -5}) {
@@ -78,13 +69,13 @@ struct WheelTest : testing::TestWithParam<const char*> {
 };
 
 TEST_P(WheelTest, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
-  open({loss, answer(5, lineWindow, 0), answer(2, freeWindow), freeAnswer(5, lineWindow),
-        freeAnswer(1, freeWindow), freeAnswer(10, lineWindow), loss});
+  open({loss, spin({lineWindow, 5}), spin({freeWindow, 2}), freeSpin({lineWindow, 5}),
+        freeSpin({freeWindow, 1}), freeSpin({lineWindow, 10}), loss});
   for (int round = 0; round < 2; ++round) {
-    spin();
+    press();
     ASSERT_TRUE(table->isPlayersTurn());
   }
-  spin();
+  press();
   const std::uint64_t balance = myInfo().OldChip, bet = slotInfo().Bet;
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   const auto left = [](int count) { return [count] { return slotInfo().FreeGamesCount == count; }; };
@@ -100,19 +91,19 @@ TEST_P(WheelTest, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 15 * bet);
   EXPECT_TRUE(table->until([&] { return wheel->object().active(); }, 1.25f));
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   EXPECT_FALSE(table->part("FreeSpins")->active());
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
 
 TEST_P(WheelTest, CelebratesABigWinWithoutItsLines) {
-  open({answer(100, lineWindow, 1), loss});
+  open({spin({.window = lineWindow, .pays = 100, .big = 1}), loss});
   const auto isDrawn = [lines = root->reelMachine->payLinesPool] {
     return std::any_of(lines->lineList.begin(), lines->lineList.end(),
                        [](const auto& line) { return line->object().activeInScene(); });
   };
-  spin();
+  press();
   ASSERT_TRUE(table->until(isDrawn));
   ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
   EXPECT_FALSE(isDrawn());
@@ -121,25 +112,25 @@ TEST_P(WheelTest, CelebratesABigWinWithoutItsLines) {
 }
 
 TEST_P(WheelTest, AFreeSpinThatCantBeShownIsOverAllTheSame) {
-  const std::string broken = freeAnswer(10, {1, 2, 3});
-  open({answer(4, freeWindow), freeAnswer(10, lineWindow), broken, freeAnswer(20, lineWindow), broken, loss});
-  spin();
+  const std::string broken = freeSpin({{1, 2, 3}, 10});
+  open({spin({freeWindow, 4}), freeSpin({lineWindow, 10}), broken, freeSpin({lineWindow, 20}), broken, loss});
+  press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 5);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_P(WheelTest, CelebratesABigTotalOnce) {
-  open({answer(1, freeWindow), freeAnswer(100, lineWindow, 1), loss});
-  spin();
+  open({spin({freeWindow, 1}), freeSpin({.window = lineWindow, .pays = 100, .big = 1}), loss});
+  press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 100 * slotInfo().Bet);
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.run(5);
   EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose);
-  spin();
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -169,27 +160,28 @@ TEST_P(WheelTest, TheWheelStopsAtThePrizeHoweverItIsSwung) {
 
 TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
   struct Prize {
-    const char* answer;
+    Prizes prize;
     std::uint64_t coins;
     WinType popup;
   };
-  open({answer(0, bonusWindow), answer(0, bonusWindow), answer(0, bonusWindow), loss});
+  const std::string bonus = spin({.window = bonusWindow, .meters = Ints(3)});
+  open({bonus, bonus, bonus, loss});
   const std::uint64_t bet = slotInfo().Bet;
-  const std::vector<Prize> prizes{{R"("DV":[550],"JK":0,"BWKD":0)", 550 * bet, WinType::None},
-                                  {R"("DV":[0],"JK":101,"BWKD":0)", 1000 * bet, WinType::MajorJackpot},
-                                  {R"("DV":[125],"JK":0,"BWKD":0)", 0, WinType::None}};
-  for (const Prize& prize : prizes) {
-    SCOPED_TRACE(prize.answer);
-    pick(prize.answer);
-    spin();
+  const std::vector<Prize> prizes{{{.values = {550}}, 550 * bet, WinType::None},
+                                  {{.values = {0}, .jackpot = 101}, 1000 * bet, WinType::MajorJackpot},
+                                  {{.values = {125}}, 0, WinType::None}};
+  for (const auto& [prize, coins, popup] : prizes) {
+    SCOPED_TRACE(coins);
+    pickBrings(prize);
+    press();
     ASSERT_TRUE(swipe());
-    if (prize.popup != WinType::None) {
+    if (popup != WinType::None) {
       ASSERT_TRUE(table->celebrated());
-      EXPECT_EQ(GUIManager::Instance().win_type, prize.popup);
-      EXPECT_EQ(GUIManager::Instance().win_chip, prize.coins);
+      EXPECT_EQ(GUIManager::Instance().win_type, popup);
+      EXPECT_EQ(GUIManager::Instance().win_chip, coins);
       EXPECT_EQ(slotInfo().GetTotalJackpot(1), 500 * bet);
     }
-    if (prize.coins == 0) table->game.expectLog("SystemMessage");
+    if (coins == 0) table->game.expectLog("SystemMessage");
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("WheelBonus")->active());
   }
@@ -197,28 +189,28 @@ TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
 
 // The celebration can't open, so the next spin begins before the wheel has come to rest.
 TEST_P(WheelTest, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
-  open({answer(0, bonusWindow), loss, answer(0, bonusWindow), loss});
-  pick(R"("DV":[0],"JK":101,"BWKD":0)");
-  spin();
+  open({spin({bonusWindow}), loss, spin({bonusWindow}), loss});
+  pickBrings({.values = {0}, .jackpot = 101});
+  press();
   ASSERT_TRUE(swipe());
   ASSERT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::WinEffect; }));
   engine::Device::facts().online = false;
   ASSERT_TRUE(table->until([&] {
-    spin();
+    press();
     return !slotInfo().IsStartSpin;
   }));
   EXPECT_EQ(wheel->state, WheelMachine::State::End);
   ASSERT_TRUE(table->isPlayersTurn());
-  spin();
+  press();
   ASSERT_TRUE(swipe());
   EXPECT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::Win; }));
 }
 
 TEST_P(WheelTest, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
-  open({answer(2, freeWindow), freeAnswer(0, bonusWindow), freeAnswer(0, lossWindow),
-        freeAnswer(0, lossWindow), loss});
-  pick(R"("DV":[100],"JK":0,"BWKD":0)");
-  spin();
+  open(
+      {spin({freeWindow, 2}), freeSpin({bonusWindow}), freeSpin({lossWindow}), freeSpin({lossWindow}), loss});
+  pickBrings({.values = {100}});
+  press();
   ASSERT_TRUE(table->until([&] { return wheel->isStartWheelBonus; }));
   EXPECT_TRUE(wheel->object().activeInScene());
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
@@ -243,9 +235,9 @@ TEST_P(WheelTest, TeasesWhileAFeatureMayCome) {
       {bonusWindow, 0, " ----- BBr-- BBB-- -----", " ----- Br--- BBr-- BBB--"}};
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.together);
-    open({answer(round.games, round.window)});
+    open({spin({round.window, round.games})});
     std::string lights;
-    spin();
+    press();
     while (!slotInfo().IsStartSpin) {
       table->game.frame(1 / 60.0f);
       std::string now;
@@ -263,11 +255,11 @@ TEST_P(WheelTest, TeasesWhileAFeatureMayCome) {
 }
 
 TEST_P(WheelTest, BothKindsTogetherWinFreeSpinsButNeverTheWheel) {
-  open({answer(0, mixedWindow)});
-  spin();
+  open({spin({mixedWindow})});
+  press();
   EXPECT_TRUE(table->isPlayersTurn());
-  open({answer(8, mixedWindow)});
-  spin();
+  open({spin({mixedWindow, 8})});
+  press();
   EXPECT_EQ(table->until([] { return slotInfo().IsRemainFreeGames(); }, 12),
             !root->reels().data.free.countsApart);
 }

@@ -61,7 +61,7 @@ int S003::GetLimitBet() {
 
 void S003::spinStarts() {
   TrioSlot::spinStarts();
-  if (!played().isFreeGame) bar().MultiText();
+  if (!played().isFreeGame) ticker().MultiText();
 }
 
 void S003::landAnswer() {
@@ -111,7 +111,7 @@ int S003ReelMachine::GetJsonReelStripsSymbolIndex(int code) const {
 }
 
 int S003ReelMachine::GetJsonFreeReelStripsSymbolIndex(int code) const {
-  if (code == 1) return static_cast<S003&>(root()).manySymbolIndex;
+  if (code == 1) return static_cast<S003&>(machine()).manySymbolIndex;
   return Random::below(100) < 30 ? SymbolType::Wild : Random::below(8);
 }
 

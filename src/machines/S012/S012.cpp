@@ -39,14 +39,6 @@ void S012::Init() {
   playSound("se_open.mp3");
 }
 
-S012ReelMachine& S012::reels() const {
-  return static_cast<S012ReelMachine&>(*reelMachine);
-}
-
-S012UIInformation& S012::bar() const {
-  return static_cast<S012UIInformation&>(ticker());
-}
-
 S012UINumber& S012::number() const {
   return static_cast<S012UINumber&>(*uiNumber);
 }

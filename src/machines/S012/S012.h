@@ -11,17 +11,15 @@ class S012UINumber;
 
 // An ice-cream shop: what the reels bring is served to the guest at the counter. In free games two guests
 // wait.
-class S012 : public KitSlot {
+class S012 : public SlotWith<S012ReelMachine, S012UIInformation> {
  public:
-  S012() : KitSlot(data()) {}
+  S012() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
   void OnFreeWinPopupButton() override;
   void ShowBonusWin();  // called by the banner of the free games' total
 
-  S012ReelMachine& reels() const;
-  S012UIInformation& bar() const;
   S012UINumber& number() const;
 
   engine::Ref<engine::Text> sumText;           // the free games' total

@@ -53,17 +53,13 @@ const ReelSetData& S012ReelMachine::setData() {
   return data;
 }
 
-S012& S012ReelMachine::root() const {
-  return static_cast<S012&>(machine());
-}
-
 S012Reel& S012ReelMachine::reelAt(int reel) const {
   return static_cast<S012Reel&>(*reels.at(reel));
 }
 
 void S012ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
-  sales->Init(root());
+  sales->Init(machine());
 }
 
 // ---- the answer ----
@@ -120,16 +116,11 @@ void S012ReelMachine::logSymbols() const {
 }
 
 void S012ReelMachine::decide() {
+  sales->answered(spinInfo);
   KitReelMachine::decide();
   // While the reels land they may promise only what lies there.
   PayTable::CheckAllSpecialSymbol(serverReelStrips, *reelSetInfo, data.free.symbol, data.bonus.symbol,
                                   data.jackpot.symbol);
-  // The round and the balance have what the guests pay. The player sees it sale by sale.
-  sales->answered(spinInfo);
-  const std::uint64_t coins = sales->owed();
-  slotInfo().WinTotalPayout += coins;
-  if (isFreeSpin()) slotInfo().FreeGamesTotalPayout += coins;
-  root().winOffLine(coins);
 }
 
 // ---- ice creams ----
@@ -143,7 +134,7 @@ void S012ReelMachine::allReelsRest() {
 engine::Routine S012ReelMachine::serveGuests() {
   co_await engine::seconds(0.2f);
   if (!iceCreams.empty()) {
-    UIButton& bar = *root().uiButton;
+    UIButton& bar = *machine().uiButton;
     const bool isAutoPlay = slotInfo().IsAutoPlay;
     bar.ChangeState(UIButton::State::FreeBonusStop, isAutoPlay);
     for (int reel = 0; reel < reelCols; ++reel) {
@@ -165,7 +156,7 @@ engine::Routine S012ReelMachine::serveGuests() {
 }
 
 engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
-  const auto& light = arrReelLineEffect.at(iceCream.reel);
+  const auto& light = lights.at(iceCream.reel);
   light->setActive(true);
   playSound("se_icemove1");
   const auto cell = cellAt(iceCream.row, iceCream.reel);
@@ -185,11 +176,11 @@ engine::Routine S012ReelMachine::IceCreamSymbolEvnet(IceCream iceCream) {
 
 void S012ReelMachine::presentFreeGames() {
   playSound("se_congratulation");
-  root().neonsignEffect->Show(Sign::FreeSymbolWin);
+  machine().neonsignEffect->Show(Sign::FreeSymbolWin);
   ShowWinSymbol(data.free.symbol);
   ChangeWinSymbol(Symbol::States::Win);
-  root().free.start(gamesWon());
-  root().bar().CountFreeGames(gamesWon(), "se_freecount", true, 2, 0, false);
+  machine().free.start(gamesWon());
+  machine().ticker().CountFreeGames(gamesWon(), "se_freecount", true, 2, 0, false);
   ChangeState(States::Ready);
   run(openFreeGames());
 }
@@ -204,20 +195,20 @@ engine::Routine S012ReelMachine::openFreeGames() {
   co_await engine::seconds(1);
   stage.FreeGameStart(gamesWon());
   co_await engine::seconds(1.5f);
-  while (!root().ahead->await()) co_await engine::nextFrame();
-  root().neonsignEffect->Show(Sign::FreeSpin);
-  root().startFreeMusic();
-  root().autoPlayTime = 0;
+  while (!machine().ahead->await()) co_await engine::nextFrame();
+  machine().neonsignEffect->Show(Sign::FreeSpin);
+  machine().startFreeMusic();
+  machine().autoPlayTime = 0;
   sales->startFreeGames();
   co_await engine::seconds(3.5f);
-  root().free.goOn();
+  machine().free.goOn();
 }
 
 // A free game is seen for a moment before the next one, or the total.
 void S012ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
     ChangeState(States::Ready);
-    after(object(), 1, {this, [this] { root().free.goOn(); }});
+    after(object(), 1, {this, [this] { machine().free.goOn(); }});
   } else {
     KitReelMachine::seen(next);
   }
@@ -226,8 +217,8 @@ void S012ReelMachine::seen(Ready next) {
 // What a guest has paid may not be counted yet.
 void S012ReelMachine::presentNothing() {
   if (std::exchange(isPlayRainbowSound, false)) playSound("se_fail");
-  root().HideNeonsign();
-  root().uiNumber->UpdateWinCredits("se_wincount");
+  machine().HideNeonsign();
+  machine().uiNumber->UpdateWinCredits("se_wincount");
   KitReelMachine::presentNothing();
 }
 
@@ -263,7 +254,10 @@ void S012ReelMachine::CheckReelLineEffect(int reel) {
 
 void S012ReelMachine::freeSymbolLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
-  if (reel <= 2 && count == 1) startRainbow(Sign::FreeSymbol);
+  if (reel <= 2 && count == 1) {
+    startRainbow();
+    machine().neonsignEffect->Show(Sign::FreeSymbol);
+  }
   if (scatterMayCome(reel, count) || count >= 3) {
     SpecialSymbolEffect(reel, data.free.symbol, Symbol::States::Win);
     if (IsLastReel(reel)) endRainbow();
@@ -274,7 +268,10 @@ void S012ReelMachine::freeSymbolLands(int reel) {
 
 void S012ReelMachine::jackpotSymbolLands(int reel) {
   if (reelSetInfo->SpecialSymbolCount++ != reel) return;
-  if (reel == 0) startRainbow(Sign::JackpotSymbol);
+  if (reel == 0) {
+    startRainbow();
+    machine().neonsignEffect->Show(Sign::JackpotSymbol);
+  }
   SpecialSymbolEffect(reel, data.jackpot.symbol, Symbol::States::Win);
   if (IsLastReel(reel)) endRainbow();
 }
@@ -301,21 +298,15 @@ void S012ReelMachine::SpecialSymbolEffect(int reel, int symbol, Symbol::States s
   }
 }
 
-void S012ReelMachine::startRainbow(StateValue sign) {
-  isPlayRainbowSound = true;
-  playSound("se_rainbow.mp3");
-  root().neonsignEffect->Show(sign);
-}
-
 void S012ReelMachine::giveUp(int reel, int symbol) {
   SpecialSymbolEffect(reel, symbol, Symbol::States::Base);
   endRainbow();
-  root().HideNeonsign();
+  machine().HideNeonsign();
 }
 
 static const engine::Class<S012ReelMachine, KitReelMachine> declared("S012ReelMachine", [](auto& c) {
   c.field("sales", &S012ReelMachine::sales);
-  c.field("arrReelLineEffect", &S012ReelMachine::arrReelLineEffect);
+  c.field("lights", &S012ReelMachine::lights);
 });
 
 }  // namespace tessarine

@@ -11,7 +11,7 @@ class S012Sales;
 
 // Its reels bring ice creams. They leave before anything else is paid: what stood above them falls down, and
 // what the answer holds ready comes in. `window` is what is left then.
-class S012ReelMachine : public KitReelMachine {
+class S012ReelMachine : public ReelsOf<S012> {
  public:
   enum class States {
     Ready,
@@ -30,7 +30,7 @@ class S012ReelMachine : public KitReelMachine {
     int pass;  // over all reels; what falls into a row that has been seen waits for the next one
     int next;  // symbol above the window then
   };
-  S012ReelMachine() : KitReelMachine(setData()) {}
+  S012ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Init(Slot& slot, int index, int payLines) override;
@@ -42,8 +42,8 @@ class S012ReelMachine : public KitReelMachine {
   void CheckReelLineEffect(int reel) override;
 
   engine::Ref<S012Sales> sales;
-  std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
-  std::vector<IceCream> iceCreams;                             // of this spin, as they leave
+  std::vector<engine::Ref<engine::Object>> lights;  // the light round each reel
+  std::vector<IceCream> iceCreams;                  // of this spin, as they leave
 
  protected:
   void decide() override;
@@ -52,7 +52,6 @@ class S012ReelMachine : public KitReelMachine {
   void seen(Ready next) override;
 
  private:
-  S012& root() const;
   S012Reel& reelAt(int reel) const;
   int refill(int reel, int number) const;
   void logSymbols() const;
@@ -65,7 +64,6 @@ class S012ReelMachine : public KitReelMachine {
   void jackpotSymbolLands(int reel);
   void otherSymbolLands(int reel);
   void SpecialSymbolEffect(int reel, int symbol, Symbol::States state) const;
-  void startRainbow(StateValue sign);
   void giveUp(int reel, int symbol);
 };
 

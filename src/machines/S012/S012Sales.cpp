@@ -1,7 +1,6 @@
 #include "machines/S012/S012Sales.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "engine/Class.h"
 
@@ -15,7 +14,6 @@
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
 #include "slot/kit/Act.h"
-#include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
@@ -34,20 +32,35 @@ void S012Sales::Init(S012& machine) {
 
 // In free games the last orders are those that follow a sale. The ones before them have come already.
 void S012Sales::answered(const SpinInfo& answer) {
-  if (machine_->free.runs()) {
-    pays_ = answer.arrDividend2;
+  const bool free = machine_->free.runs();
+  const std::vector<int> pays = free ? answer.arrDividend2 : std::vector{answer.Dividend2};
+  if (free) {
     const auto& orders = answer.itemList2;
-    coming_.assign(orders.end() - static_cast<std::ptrdiff_t>(std::min(orders.size(), pays_.size())),
+    coming_.assign(orders.end() - static_cast<std::ptrdiff_t>(std::min(orders.size(), pays.size())),
                    orders.end());
   } else {
-    pays_ = {answer.Dividend2};
     coming_ = {answer.itemList};
     if (iceCreamOrder.slots.empty()) IceCreamOrderSet();
   }
+
+  SlotInfo& info = slotInfo();
+  freeTotal_ = info.FreeGamesTotalPayout;
+  sales_.clear();
+  for (const int bets : pays) {
+    const std::uint64_t coins = static_cast<std::uint64_t>(bets) * info.Bet;
+    sales_.push_back({bets, coins});
+    info.WinTotalPayout += coins;
+    if (free) info.FreeGamesTotalPayout += coins;
+    machine_->winOffLine(coins);
+  }
 }
 
-std::uint64_t S012Sales::owed() const {
-  return std::accumulate(pays_.begin(), pays_.end(), std::uint64_t{0}) * slotInfo().Bet;
+S012Sales::Sale S012Sales::nextSale() {
+  if (sales_.empty()) return {};
+  const Sale sale = sales_.front();
+  sales_.erase(sales_.begin());
+  freeTotal_ += sale.coins;
+  return sale;
 }
 
 S012Order& S012Sales::order() {
@@ -143,12 +156,7 @@ engine::Routine S012Sales::IceCreamSellEvnet() {
   co_await engine::seconds(0.2f);
   const bool free = machine_->free.runs();
   const Mood mood = order.OrderCheck();
-  int multiple = 0;
-  if (!pays_.empty()) {
-    multiple = pays_.front();
-    pays_.erase(pays_.begin());
-  }
-  const std::uint64_t coins = static_cast<std::uint64_t>(multiple) * slotInfo().Bet;
+  const auto [bets, coins] = nextSale();
 
   if (!free) co_await engine::seconds(0.3f);
   if (order.guest == Guest::Rabbit && order.slots.size() == 5 && mood == Mood::Perfect) {
@@ -156,24 +164,20 @@ engine::Routine S012Sales::IceCreamSellEvnet() {
     co_await engine::seconds(0.3f);
   }
   uiAnimator->ResultText(mood, coins);
-  uiAnimator->Coin(multiple);
+  uiAnimator->Coin(bets);
   if (free) tellCoins(coins);
   co_await engine::seconds(free ? 2 : 0.5f);
   uiAnimator->OrderResult(mood, isLeft_);
   if (!free) tellCoins(coins);
   co_await engine::seconds(free ? 1 : 1.5f);
-  if (free) {
-    // What the lines pay is told later.
-    const std::uint64_t told = owed() + machine_->reelMachine->reelSetInfo->WinPayout;
-    machine_->bar().IceFreeWin(slotInfo().FreeGamesTotalPayout - told, coins > 0 ? "se_wincount" : "");
-  }
+  if (free) machine_->ticker().IceFreeWin(freeTotal_, coins > 0 ? "se_wincount" : "");
   IceCreamOrderSet();
   co_await engine::seconds(0.8f);
 }
 
 void S012Sales::tellCoins(std::uint64_t coins) const {
   if (coins == 0) return;
-  machine_->bar().IceCreamWin(coins);
+  machine_->ticker().IceCreamWin(coins);
   if (!machine_->free.runs()) machine_->number().UpdateIceWinCredits(coins);
 }
 

@@ -17,8 +17,8 @@ class SpinInfo;
 class S012Sales : public engine::Component {
  public:
   void Init(S012& machine);
-  void answered(const SpinInfo& answer);  // what the guests of this spin pay, and who comes after them
-  std::uint64_t owed() const;             // coins that they have not paid yet
+  // What the guests of this spin pay, and who comes after them. It is booked at once, before the lines.
+  void answered(const SpinInfo& answer);
   void take(int flavour, const engine::Object& cell);  // an ice cream off the reels
   void put(int flavour);                               // on the counter
   engine::Routine serve(int flavour);                  // to the guest
@@ -32,11 +32,16 @@ class S012Sales : public engine::Component {
 
  private:
   using Slots = std::vector<S012Order::Slot>;
+  struct Sale {
+    int bets = 0;  // of a line
+    std::uint64_t coins = 0;
+  };
   const engine::Picture& GetIceCreamSprite(int flavour) const;
   S012Order& order();
   S012Order nextOrder();
   void IceCreamOrderSet();
   void welcome(const S012Order& order, bool left, bool waits = false) const;
+  Sale nextSale();
   void tellCoins(std::uint64_t coins) const;
   void light(const S012Order& order, std::size_t fromCup, const Slots& before) const;
   void show(std::size_t place, int flavour) const;
@@ -46,7 +51,8 @@ class S012Sales : public engine::Component {
   engine::Ref<S012> machine_;
   S012Order iceCreamOrder, freeIceCreamOrder, waiting_;
   bool isLeft_ = true;                    // where the guest stands who is being served
-  std::vector<int> pays_;                 // line bets, sale by sale
+  std::vector<Sale> sales_;               // that the player is still to see
+  std::uint64_t freeTotal_ = 0;           // of the free games, as he has seen it
   std::vector<std::vector<int>> coming_;  // orders
   std::vector<int> last_;                 // that has come
 };

@@ -34,17 +34,10 @@ const RoundData& S013::data() {
     round.freeGames.total = 3.5f;
     round.freeGames.boostedTotal = 6;
     round.freeGames.celebration = 2.5f;
-    using Sign = S013NeonsignEffect::States;
-    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<S013NeonsignEffect::States>();
     return round;
   }();
   return data;
-}
-
-S013ReelMachine& S013::reels() const {
-  return static_cast<S013ReelMachine&>(*reelMachine);
 }
 
 // The wolf howls, and shows what he has brought.

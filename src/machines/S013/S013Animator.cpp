@@ -11,6 +11,7 @@
 #include "machines/S013/S013FreeWild.h"
 #include "machines/S013/S013NeonsignEffect.h"
 #include "machines/S013/S013ReelMachine.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
@@ -123,7 +124,7 @@ void S013Animator::AngryModeWildSet() {
 }
 
 void S013Animator::AngryTextSound() {
-  reelmachine->ReelLineEffectAllHide();
+  reelmachine->AllChangeReelLineEffect(ReelLineEffect::EffectType::None);
   reelmachine->reelBoxScreen->setActive(true);
   playSound("se_angrytext");
 }

@@ -17,9 +17,11 @@
 #include "slot/UIInformation.h"
 #include "slot/kit/KitReel.h"
 #include "slot/kit/KitSlot.h"
+#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
+using Frame = ReelLineEffect::EffectType;
 using Sign = S013NeonsignEffect::States;
 
 const ReelSetData& S013ReelMachine::setData() {
@@ -40,6 +42,7 @@ const ReelSetData& S013ReelMachine::setData() {
     set.allSound = true;
     set.jackpotSound = "se_congratulation";
     set.jackpotRests = true;
+    set.freeRest = 1;
     return set;
   }();
   return data;
@@ -58,13 +61,6 @@ void S013ReelMachine::play() {
     case States::FreeCheck:
       if (WaitForSeconds(slotInfo().IsWinFreeGames ? 0.6f : 0)) ChangeState(States::Result);
       break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) KitReelMachine::seen(Ready::FeatureOver);
-      break;
-    case States::WinJackpot:
-      KitReelMachine::play();
-      if (EqualsState(States::Ready)) ReelLineEffectAllHide();
-      break;
     default:
       KitReelMachine::play();
   }
@@ -73,7 +69,7 @@ void S013ReelMachine::play() {
 void S013ReelMachine::Spin() {
   freeWild->ChangeState(S013FreeWild::States::FadeOut);
   reelSpecialSymbolSound = false;
-  ReelLineEffectAllHide();
+  AllChangeReelLineEffect(Frame::None);
   KitReelMachine::Spin();
 }
 
@@ -147,7 +143,7 @@ engine::Routine S013ReelMachine::openFreeGames() {
   ChangeWolf();
   co_await engine::seconds(4.5f);
   machine().autoPlayTime = 0.6f;
-  KitReelMachine::seen(Ready::FeatureOver);
+  nextFreeGame();
 }
 
 void S013ReelMachine::ShowAllWinLineAndSymbol() {
@@ -163,12 +159,8 @@ void S013ReelMachine::winCounted() {
   if (EqualsState(States::Ready)) KitReelMachine::winCounted();
 }
 
-void S013ReelMachine::seen(Ready next) {
-  if (isFreeSpin()) {
-    ChangeState(States::FreeEnd);
-  } else {
-    KitReelMachine::seen(next);
-  }
+void S013ReelMachine::jackpotSeen() {
+  AllChangeReelLineEffect(Frame::None);
 }
 
 // Each symbol that adds a game says so.
@@ -209,7 +201,7 @@ void S013ReelMachine::eachCell(void (S013Symbol::*change)()) {
 
 void S013ReelMachine::endFreeGames() {
   machine().ticker().HideAll();
-  playMusic({"bgm_basic.mp3", 0.6f});
+  machine().startMusic();
   playSound("se_reelmove");
   ReelBoxMove(ReelState::Restitution);
   freeWild->Clear();
@@ -270,7 +262,7 @@ void S013ReelMachine::SetForcedStopReels() {
     const bool isFree =
         info.IsWinFreeGames && PayTable::CheckReelSpecialSymbol(window, SymbolType::Free, reel);
     if (isFree) ShowWinSymbol(reel, SymbolType::Free, Symbol::States::Etc, Symbol::States::Base);
-    if (isFree || info.IsWinJackpot) showFrame(reel, Effect::Rainbow);
+    if (isFree || info.IsWinJackpot) showFrame(reel, Frame::Rainbow);
   }
 }
 
@@ -293,31 +285,31 @@ void S013ReelMachine::freeLands(int reel) {
   if (count == 1) startTeaser(Sign::FreeSymbol);
   ShowWinSymbol(reel, SymbolType::Free, Symbol::States::Etc, Symbol::States::Base);
   uiAnimator->FreeSymbolFind(count);
-  showFrame(reel, Effect::Rainbow);
+  showFrame(reel, Frame::Rainbow);
   if (!mayCome) return;
   soundHope(reel);
-  showFrame(reel + 1, Effect::Hold);
+  showFrame(reel + 1, Frame::Hold);
 }
 
 void S013ReelMachine::jackpotLands(int reel) {
   const int count = ++reelSetInfo->SpecialSymbolCount;
   if (reel >= count) return;  // one is missing before it
-  showFrame(reel, Effect::Rainbow);
+  showFrame(reel, Frame::Rainbow);
   if (count == 1) {
     startTeaser(Sign::JackpotSymbol);
   } else if (reel < lastReelIndex) {
     soundHope(reel);
   }
-  if (reel < lastReelIndex) showFrame(reel + 1, Effect::Jackpot);
+  if (reel < lastReelIndex) showFrame(reel + 1, Frame::Jackpot);
 }
 
 void S013ReelMachine::otherLands(int reel) {
   const int count = reelSetInfo->SpecialSymbolCount;
-  showFrame(reel, Effect::None);
+  showFrame(reel, Frame::None);
   if (!reelSetInfo->HasFreeGameSymbol || !scatterMayCome(reel, count)) {
     endTeaser();
   } else if (count < 3) {
-    showFrame(reel + 1, Effect::Hold);
+    showFrame(reel + 1, Frame::Hold);
   }
 }
 
@@ -326,8 +318,8 @@ void S013ReelMachine::soundHope(int reel) {
 }
 
 void S013ReelMachine::startTeaser(StateValue sign) {
-  playSound("se_rainbow");
-  isPlayRainbowSound = reelSpecialSymbolSound = true;
+  startRainbow();
+  reelSpecialSymbolSound = true;
   showSign(sign);
 }
 
@@ -335,15 +327,7 @@ void S013ReelMachine::endTeaser() {
   endRainbow();
   reelSpecialSymbolSound = false;
   showSign(Sign::None);
-  ReelLineEffectAllHide();
-}
-
-void S013ReelMachine::showFrame(int reel, Effect effect) {
-  arrReelLineEffect.at(reel)->Show(effect);
-}
-
-void S013ReelMachine::ReelLineEffectAllHide() {
-  for (const auto& frame : arrReelLineEffect) frame->Show(Effect::None);
+  AllChangeReelLineEffect(Frame::None);
 }
 
 void S013ReelMachine::showSign(StateValue state) const {
@@ -354,7 +338,6 @@ static const engine::Class<S013ReelMachine, KitReelMachine> declared("S013ReelMa
   c.field("uiAnimator", &S013ReelMachine::uiAnimator);
   c.field("freeWild", &S013ReelMachine::freeWild);
   c.field("reelBoxScreen", &S013ReelMachine::reelBoxScreen);
-  c.field("arrReelLineEffect", &S013ReelMachine::arrReelLineEffect);
 });
 
 }  // namespace tessarine

@@ -1,6 +1,5 @@
 #pragma once
 #include "slot/kit/KitReelMachine.h"
-#include "slot/kit/ReelLineEffect.h"
 
 namespace tessarine {
 
@@ -40,14 +39,12 @@ class S013ReelMachine : public KitReelMachine {
   void ShowAllWinLineAndSymbol() override;
 
   void ReelBoxMove(ReelState move);  // the box, and the wolf on it
-  void ReelLineEffectAllHide();
-  void endFreeGames();  // all is as it was, but for the wolf
+  void endFreeGames();               // all is as it was, but for the wolf
   void showSign(StateValue state) const;
 
   engine::Ref<S013Animator> uiAnimator;
   engine::Ref<S013FreeWild> freeWild;
   engine::Ref<engine::Object> reelBoxScreen;  // over the reels, while the wolf rages
-  std::vector<engine::Ref<ReelLineEffect>> arrReelLineEffect;
 
  protected:
   void play() override;
@@ -55,10 +52,9 @@ class S013ReelMachine : public KitReelMachine {
   void presentFreeGames() override;
   void lightWin(bool isBig) override;
   void winCounted() override;
-  void seen(Ready next) override;
+  void jackpotSeen() override;
 
  private:
-  using Effect = ReelLineEffect::EffectType;
   struct Sinks {
     engine::Ref<engine::Object> part;
     engine::Vec3 top;  // where it rests
@@ -76,7 +72,6 @@ class S013ReelMachine : public KitReelMachine {
   static void soundHope(int reel);
   void startTeaser(StateValue sign);
   void endTeaser();
-  void showFrame(int reel, Effect effect);
 
   Sinks box_, wolf_;
   int steps_ = 0;  // that they have sunk

@@ -37,21 +37,10 @@ const RoundData& S015::data() {
     round.freeGames.music.name = "bgm_freebasic.mp3";
     round.freeGames.celebration = 1.5f;
     round.afterNothing.prompt = 0.5f;
-    using Sign = S015NeonsignEffect::State;
-    round.sign = {{Moment::Spin, Sign::None},     {Moment::FreeSpin, Sign::FreeSpin},
-                  {Moment::Win, Sign::Win},       {Moment::FreeWin, Sign::FreeWin},
-                  {Moment::BigWin, Sign::BigWin}, {Moment::Over, Sign::None}};
+    round.sign = RoundData::signOf<S015NeonsignEffect::State>();
     return round;
   }();
   return data;
-}
-
-S015UIInformation& S015::bar() const {
-  return static_cast<S015UIInformation&>(ticker());
-}
-
-S015ReelMachine& S015::reels() const {
-  return static_cast<S015ReelMachine&>(*reelMachine);
 }
 
 void S015::OnClickChipUp() {
@@ -109,7 +98,6 @@ void S015::showTotal() {
 }
 
 void S015::totalShown() {
-  stopMusic();
   startMusic();
   ticker().HideAll();
   reels().pickGame->MaskOff();

@@ -8,15 +8,13 @@ class S015UIInformation;
 
 // A feast of monsters. Each one that lands sits down at the table; with the sixth they open their gifts, and
 // only there free games are won. Who has come leaves again as soon as a higher bet is played.
-class S015 : public KitSlot {
+class S015 : public SlotWith<S015ReelMachine, S015UIInformation> {
  public:
-  S015() : KitSlot(data()) {}
+  S015() : SlotWith(data()) {}
   static const RoundData& data();
 
   void ChangeBetting(int index) override;
   void OnClickChipUp();  // a tap on the credits
-  S015UIInformation& bar() const;
-  S015ReelMachine& reels() const;
 
  protected:
   void landAnswer() override;

@@ -102,22 +102,22 @@ void S015PickGame::reveal(S015PickSymbol& gift, const Prize& prize, bool open) {
 }
 
 void S015PickGame::blowOut() {
-  reelMachine->root().HideNeonsign();
+  reelMachine->machine().HideNeonsign();
   reelMachine->animator->CandleOff(++failPickCount);
   reelMachine->animator->AllPlay(Monster::IsBell);
 }
 
 void S015PickGame::win(const Prize& prize) {
-  S015& machine = reelMachine->root();
+  S015& machine = reelMachine->machine();
   machine.neonsignEffect->Show(Sign::PickWin);
   reelMachine->animator->AllPlay(Monster::IsCheer);
   if (prize.kind == Prize::Credits) {
     const std::uint64_t credits = prize.value * slotInfo().Bet;
     totalCredit += credits;
-    machine.bar().PickCredits(credits);
+    machine.ticker().PickCredits(credits);
   } else {
     freeGameCount += static_cast<int>(prize.value);
-    machine.bar().PickFreeGame(static_cast<int>(prize.value));
+    machine.ticker().PickFreeGame(static_cast<int>(prize.value));
   }
 }
 

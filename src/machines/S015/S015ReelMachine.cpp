@@ -60,10 +60,6 @@ const ReelSetData& S015ReelMachine::setData() {
   return data;
 }
 
-S015& S015ReelMachine::root() const {
-  return static_cast<S015&>(machine());
-}
-
 void S015ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   freeWild->CreateFreeWild();
@@ -98,7 +94,7 @@ void S015ReelMachine::play() {
       break;
     case States::BonusNeonsign:
       if (!WaitForSeconds(1.5f)) break;
-      root().neonsignEffect->Show(Sign::Pickgame);
+      machine().neonsignEffect->Show(Sign::Pickgame);
       ChangeState(States::Ready);
       break;
     case States::BonusEnd:
@@ -205,7 +201,7 @@ void S015ReelMachine::presentNothing() {
     playSound("se_freefail.mp3");
     animator->AllPlay(Monster::IsBell);
   } else {
-    root().HideNeonsign();
+    machine().HideNeonsign();
   }
   KitReelMachine::presentNothing();
 }
@@ -223,7 +219,7 @@ void S015ReelMachine::seen(Ready next) {
 // ---- a monster comes ----
 
 void S015ReelMachine::presentBonus() {
-  root().HideNeonsign();
+  machine().HideNeonsign();
   PaylineReset();
   ChangeAllSymbolState(Symbol::States::Base);
   playSound("se_monster1.mp3");
@@ -246,7 +242,7 @@ void S015ReelMachine::welcomeMonster() {
   if (!slotInfo().IsWinBonusGames) {
     animator->Play(host, Monster::IsIn);
     if (IsWin()) {  // its lines are shown once more
-      root().showSign(RoundData::Moment::Win);
+      machine().showSign(RoundData::Moment::Win);
       ChangeAllSymbolState(Symbol::States::Off);
     }
     seen(IsWin() ? Ready::WinCounted : Ready::FeatureOver);
@@ -264,10 +260,10 @@ void S015ReelMachine::welcomeMonster() {
 
 void S015ReelMachine::openGifts() {
   SlotInfo& info = slotInfo();
-  root().bar().InitPickGame();
-  root().ticker().InitFreeGames();
-  root().ticker().HideAll();
-  root().neonsignEffect->Show(Sign::BonusWin);
+  machine().ticker().InitPickGame();
+  machine().ticker().InitFreeGames();
+  machine().ticker().HideAll();
+  machine().neonsignEffect->Show(Sign::BonusWin);
   animator->BonusGameStart();
   pickGame->Init();
   playSound("se_giftdown.mp3");
@@ -278,12 +274,12 @@ void S015ReelMachine::openGifts() {
   ChangeState(States::BonusStart);
   *DataManager::Instance().pickInfo = {};  // gifts without a prize hold a candle
   const auto open = [this](auto&&...) { areGiftsKnown_ = true; };
-  askPick(root(), Ask::PickEx, {this, open}, {this, open});
+  askPick(machine(), Ask::PickEx, {this, open}, {this, open});
 }
 
 void S015ReelMachine::letPick() {
-  root().bar().PickAGift();
-  root().neonsignEffect->Show(Sign::Pickgame);
+  machine().ticker().PickAGift();
+  machine().neonsignEffect->Show(Sign::Pickgame);
   pickGame->ButtonUnlock();
   ChangeState(States::Ready);
 }
@@ -293,7 +289,7 @@ void S015ReelMachine::BonusNeonsignTimerStart() {
 }
 
 void S015ReelMachine::turnGifts() {
-  root().HideNeonsign();
+  machine().HideNeonsign();
   playSound("me_pickend.mp3");
   animator->BonusGameEnd();
   for (const auto& reel : reels) {
@@ -311,10 +307,10 @@ void S015ReelMachine::closeGifts() {
   pickGame->ReelBoxRestore();
   info.IsRemainBonusGames(false);
   info.IsStartSpin = true;
-  root().winOffLine(pickGame->totalCredit);
-  root().free.start(pickGame->freeGameCount, pickGame->totalCredit);
+  machine().winOffLine(pickGame->totalCredit);
+  machine().free.start(pickGame->freeGameCount, pickGame->totalCredit);
   if (pickGame->freeGameCount > 0) {
-    root().startFreeMusic();
+    machine().startFreeMusic();
     ChangeState(States::FreeStart);
   } else {
     nextFreeGame();
@@ -334,11 +330,11 @@ void S015ReelMachine::CheckReelLineEffect(int reel) {
 
 // Every reel so far has brought one.
 void S015ReelMachine::jackpotLands(int reel) {
-  if (reel == 0) playSound("se_rainbow.mp3");
-  reelSpecialSymbolSound = isPlayRainbowSound = true;
-  root().neonsignEffect->Show(Sign::JackpotSymbol);
+  startRainbow();
+  reelSpecialSymbolSound = true;
+  machine().neonsignEffect->Show(Sign::JackpotSymbol);
   darken();
-  arrReelLineEffect.at(std::min(reel + 1, lastReelIndex))->setActive(true);
+  lights.at(std::min(reel + 1, lastReelIndex))->setActive(true);
   if (IsLastReel(reel)) {
     endRainbow();
   } else {
@@ -351,11 +347,11 @@ void S015ReelMachine::endTeaser(int reel) {
   darken();
   SpecialSymbolEffect(reel, Symbol::States::Base);
   reelSpecialSymbolSound = false;
-  root().HideNeonsign();
+  machine().HideNeonsign();
 }
 
 void S015ReelMachine::darken() {
-  for (const auto& light : arrReelLineEffect) light->setActive(false);
+  for (const auto& light : lights) light->setActive(false);
 }
 
 void S015ReelMachine::SpecialSymbolEffect(int reel, Symbol::States state) {
@@ -382,7 +378,7 @@ static const engine::Class<S015ReelMachine, KitReelMachine> declared("S015ReelMa
   c.field("animator", &S015ReelMachine::animator);
   c.field("pickGame", &S015ReelMachine::pickGame);
   c.field("freeWild", &S015ReelMachine::freeWild);
-  c.field("arrReelLineEffect", &S015ReelMachine::arrReelLineEffect);
+  c.field("lights", &S015ReelMachine::lights);
   c.field("seats", &S015ReelMachine::seats);
 });
 

@@ -11,7 +11,7 @@ class S015FreeWild;
 class S015PickGame;
 
 // Its reels bring monsters, which stay from spin to spin. In free games these spray wilds over the reels.
-class S015ReelMachine : public KitReelMachine {
+class S015ReelMachine : public ReelsOf<S015> {
  public:
   enum class States {
     Ready,
@@ -34,9 +34,8 @@ class S015ReelMachine : public KitReelMachine {
     BonusResult,
     ReadyPopup = 1000
   };
-  S015ReelMachine() : KitReelMachine(setData()) {}
+  S015ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
-  S015& root() const;
 
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
@@ -50,9 +49,9 @@ class S015ReelMachine : public KitReelMachine {
   engine::Ref<S015Animator> animator;
   engine::Ref<S015PickGame> pickGame;
   engine::Ref<S015FreeWild> freeWild;
-  std::vector<engine::Ref<engine::Object>> arrReelLineEffect;  // the light round each reel
-  int seats = 0;                                               // of monsters; once all are taken, gifts come
-  std::vector<int> activeMoster;  // who has come: 1 to 6, as often as they have landed
+  std::vector<engine::Ref<engine::Object>> lights;  // the light round each reel
+  int seats = 0;                                    // of monsters; once all are taken, gifts come
+  std::vector<int> activeMoster;                    // who has come: 1 to 6, as often as they have landed
 
  protected:
   void play() override;

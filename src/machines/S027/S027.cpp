@@ -2,13 +2,13 @@
 
 #include "foundation/SoundManager.h"
 #include "machines/S003/S003Effects.h"
+#include "machines/S003/S003UIInformation.h"
 #include "machines/trio/TrioReelMachine.h"
 #include "machines/trio/TrioSlot.h"
 #include "slot/ModeSlot.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/UIButton.h"
-#include "slot/UIInformation.h"
 #include "slot/UINumber.h"
 #include "slot/UISingleJackpot.h"
 #include "slot/kit/KitReel.h"
@@ -117,7 +117,7 @@ void S027ReelMachine::play() {
 }
 
 void S027ReelMachine::presentJackpot() {
-  root().restartMeter(0);
+  machine().restartMeter(0);
   TrioReelMachine::presentJackpot();
 }
 
@@ -134,12 +134,12 @@ void S027ReelMachine::countWin() {
 
 // The last set that has won counts what all of them have.
 void S027ReelMachine::countSum() {
-  if (root().lastWinner() != this) return;
+  if (machine().lastWinner() != this) return;
   if (isFreeSpin()) {
-    root().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
+    machine().ticker().FreeWin(slotInfo().FreeGamesTotalPayout, "se_wincount");
   } else {
-    root().ticker().SpinWin(slotInfo().WinTotalPayout, true, {});
-    root().uiNumber->UpdateWinCredits("se_wincount");
+    machine().ticker().SpinWin(slotInfo().WinTotalPayout, true, {});
+    machine().uiNumber->UpdateWinCredits("se_wincount");
   }
 }
 

@@ -49,14 +49,6 @@ const RoundData& S031::data() {
   return data;
 }
 
-S031ReelMachine& S031::reels() const {
-  return static_cast<S031ReelMachine&>(*reelMachine);
-}
-
-S031UIInformation& S031::bar() const {
-  return static_cast<S031UIInformation&>(ticker());
-}
-
 void S031::Init() {
   KitSlot::Init();
   BonusGame->Init(*this);
@@ -133,9 +125,9 @@ void S031::RequestPickAPI(int package, const Success& take, const engine::Callba
 }
 
 void S031::offerPackages() {
-  playMusic({"bgm_pickbasic.mp3", 1});
+  playMusic({"bgm_pickbasic.mp3"});
   free.start(0);
-  bar().FreeGameSelect();
+  ticker().FreeGameSelect();
   SetGameMode("free game", true);
   mayChoose_ = true;
 }
@@ -145,7 +137,7 @@ void S031::OnSelectFreeGame(int package) {
   Debug::LogFormat("### FreeGame Select Index = {}", package);
   SetGameMode(fmt::format("free game {}x", FreeSpinMulti.at(package - 1)), true);
   playSound("se_pick");
-  bar().GoodLuck();
+  ticker().GoodLuck();
   RequestPickAPI(package, {this, [this](IWebResponse&) { takePackage(); }}, {this, [this] { free.goOn(); }});
 }
 
@@ -158,7 +150,8 @@ void S031::takePackage() {
   autoPlayTime = 2;
   after(object(), 1, {this, [this] {
                         if (free.runs())
-                          bar().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
+                          ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0,
+                                                  false);
                       }});
   free.goOn();
 }
@@ -173,7 +166,7 @@ void S031::showTotal() {
     return;
   }
   playSound("me_congratulation");
-  bar().Congratulations(0);
+  ticker().Congratulations(0);
   enter(States::FreeGamesResult);
 }
 

@@ -13,7 +13,7 @@ class S031UIInformation;
 
 // Dragon Eggs. Three free symbols let the player choose between many free games and high ones; five eggs
 // turn the reels into a nest of six rows, in which eggs are gathered.
-class S031 : public KitSlot {
+class S031 : public SlotWith<S031ReelMachine, S031UIInformation> {
  public:
   enum class States {
     None,
@@ -29,7 +29,7 @@ class S031 : public KitSlot {
     ReadyPopup = 1000
   };
   enum Egg { Plain, Maxi, Minor, Mini };  // what an egg holds: its value, or a jackpot
-  S031() : KitSlot(data()) {}
+  S031() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
@@ -43,8 +43,6 @@ class S031 : public KitSlot {
   void RequestPickAPI(int package, const Success& take, const engine::Callback<>& giveUp);
   void offerPackages();
   void OnSelectFreeGame(int package);
-  S031ReelMachine& reels() const;
-  S031UIInformation& bar() const;
 
   engine::Ref<engine::Animator> GamePlayMode;  // the stage
   engine::Ref<engine::Animator> Mother;        // the dragon: the same flags, and what is won

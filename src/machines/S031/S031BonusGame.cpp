@@ -109,7 +109,7 @@ void S031BonusGame::Enter() {
     lock->Init();
     lock->SetText(ShowBonusSymbol);
   }
-  machine_->bar().BonusTotalWin(0);
+  machine_->ticker().BonusTotalWin(0);
   machine_->showMeters(machine_->Multi());
   reels().SetSymbolMode(true);
   ChangeState(States::Ready);
@@ -129,7 +129,7 @@ engine::Routine S031BonusGame::open() {
   co_await engine::seconds(1.2f);
   reels().showAllRows(true);
   co_await engine::seconds(2.8f);
-  machine_->bar().ShowEggSpin(BonusSpins);
+  machine_->ticker().ShowEggSpin(BonusSpins);
   co_await engine::seconds(1);
   while (answer_ == Answer::Due) co_await engine::nextFrame();
   if (answer_ == Answer::Missing) {
@@ -155,7 +155,7 @@ void S031BonusGame::StartSpin() {
     }
   }
   landEggs();
-  machine_->bar().ShowEggSpin(--BonusSpins);
+  machine_->ticker().ShowEggSpin(--BonusSpins);
   ChangeState(States::Start);
 }
 
@@ -201,7 +201,7 @@ void S031BonusGame::CheckReelLine(int reel) {
   }
   for (auto lock = LineLockList.rbegin(); lock != LineLockList.rend(); ++lock)  // one may open the next
     ShowBonusSymbol += (*lock)->SetText(ShowBonusSymbol);
-  if (oldSymbolCount < ShowBonusSymbol) machine_->bar().EggCollected(ShowBonusSymbol);
+  if (oldSymbolCount < ShowBonusSymbol) machine_->ticker().EggCollected(ShowBonusSymbol);
   if (isNewBonusSymbolReel.at(reel)) playSound("se_specialstop2.mp3");
 }
 
@@ -250,8 +250,8 @@ void S031BonusGame::GameUpdate() {
 void S031BonusGame::judge() {
   if (oldSymbolCount < ShowBonusSymbol && !isFull()) {
     BonusSpins = spins;
-    machine_->bar().TextChange();
-    machine_->bar().ShowEggSpin(BonusSpins);
+    machine_->ticker().TextChange();
+    machine_->ticker().ShowEggSpin(BonusSpins);
     machine_->showSign(Moment::Win);
     playSound("se_bonusfree.mp3");
     ChangeState(States::Win);
@@ -350,7 +350,7 @@ void S031BonusGame::fly() {
     coins += worth(hatched_[i]);
   }
   win(coins);
-  machine_->bar().EggMoveWin(coins);
+  machine_->ticker().EggMoveWin(coins);
   playSound("se_bonuscount2.mp3");
   ++effectReelIndex;
   ChangeState(States::WinEffect);
@@ -369,7 +369,7 @@ std::uint64_t S031BonusGame::worth(const Egg& egg) {
 void S031BonusGame::win(std::uint64_t coins) {
   bonusGamesTotalPayout += coins;
   slotInfo().WinTotalPayout += coins;
-  machine_->bar().BonusTotalWin(bonusGamesTotalPayout);
+  machine_->ticker().BonusTotalWin(bonusGamesTotalPayout);
 }
 
 // ---- the nest closes ----
@@ -404,7 +404,7 @@ void S031BonusGame::GameEnd() {
   reels().ChangeAllSymbolStates(Symbol::States::Base);
   reels().showAllRows(false);
   slotInfo().IsRemainBonusGames(false);
-  machine_->bar().WinTextClear();
+  machine_->ticker().WinTextClear();
   machine_->SetGameMode("result", false);
   machine_->SetGameMode("bonus game", false);
   machine_->showMeters();
@@ -427,7 +427,7 @@ void S031BonusGame::GameEnd() {
                            if (machine_->free.runs()) {
                              info.IsFreeGamesPlayBgm = true;
                              info.FreeGamesTotalPayout += bonusGamesTotalPayout;
-                             machine_->bar().SetFreeWin(info.FreeGamesTotalPayout);
+                             machine_->ticker().SetFreeWin(info.FreeGamesTotalPayout);
                            } else {
                              machine_->uiButton->ChangeState(info.IsAutoPlay ? UIButton::State::EnableAuto
                                                                              : UIButton::State::EnableSpin);

@@ -38,10 +38,6 @@ const ReelSetData& S031ReelMachine::setData() {
   return data;
 }
 
-S031& S031ReelMachine::root() const {
-  return static_cast<S031&>(machine());
-}
-
 void S031ReelMachine::Init(Slot& slot, int index, int payLines) {
   const std::vector<int> first{-100, 20, 21, 20, -100, 7, -50, 20, -50, 7, 21, 6, -30, 6, 21};
   KitReelMachine::Init(slot, index, payLines);
@@ -68,7 +64,7 @@ void S031ReelMachine::play() {
       slotInfo().IsWinBonusGames = false;
       slotInfo().IsRemainBonusGames(true);
       ChangeState(States::Ready);
-      root().ChangeState(S031::States::BonusGame);
+      machine().ChangeState(S031::States::BonusGame);
       break;
     default:
       KitReelMachine::play();
@@ -85,7 +81,7 @@ void S031ReelMachine::Spin() {
 void S031ReelMachine::BaseSpin() {
   Spin();
   playSound("se_reelstart");
-  root().neonsignEffect->Show(Sign::BonusSpin);
+  machine().neonsignEffect->Show(Sign::BonusSpin);
 }
 
 void S031ReelMachine::InitReelSymbol(bool isFirstReelStopReady) {
@@ -99,7 +95,7 @@ void S031ReelMachine::layWindow() {
   for (int row = firstRow; row < reelRows; ++row) {
     for (int reel = 0; reel < reelCols; ++reel) {
       int& symbol = serverReelStrips(row, reel);
-      if (isEgg(symbol)) symbol = root().shownValue(symbol);
+      if (isEgg(symbol)) symbol = machine().shownValue(symbol);
     }
   }
 }
@@ -117,7 +113,7 @@ float S031ReelMachine::nextWait(int) {
 void S031ReelMachine::reelFalls(KitReel& reel) {
   const bool isSpecial = eggsOn(reel.index) > 0 || reelSetInfo->arrSpecialSymbol.at(reel.index);
   if (slotInfo().IsRemainBonusGames()) {
-    root().BonusGame->CheckReelLine(reel.index);
+    machine().BonusGame->CheckReelLine(reel.index);
     playSound("se_reelstop");
   } else if (!wasStopped()) {
     playSound(isSpecial ? "se_specialstop" : "se_reelstop");
@@ -127,7 +123,7 @@ void S031ReelMachine::reelFalls(KitReel& reel) {
 }
 
 void S031ReelMachine::reelLands(KitReel& reel) {
-  if (slotInfo().IsRemainBonusGames() && root().BonusGame->isNewBonusSymbolReel.at(reel.index))
+  if (slotInfo().IsRemainBonusGames() && machine().BonusGame->isNewBonusSymbolReel.at(reel.index))
     playSound("se_specialstop");
   if (isLast(reel)) {
     stopSound(spinSound());
@@ -139,7 +135,7 @@ void S031ReelMachine::reelLands(KitReel& reel) {
 void S031ReelMachine::allReelsRest() {
   if (slotInfo().IsRemainBonusGames()) {
     ChangeState(States::Ready);
-    root().BonusGame->ChangeState(S031BonusGame::States::Result);
+    machine().BonusGame->ChangeState(S031BonusGame::States::Result);
   } else {
     KitReelMachine::allReelsRest();
   }
@@ -153,18 +149,13 @@ int S031ReelMachine::eggsOn(int reel) const {
   return count;
 }
 
-void S031ReelMachine::light(int reel, StateValue effect) {
-  arrReelLineEffect.at(reel)->Show(effect);
-}
-
 void S031ReelMachine::darken() {
-  for (int reel = 0; reel < reelCols; ++reel) light(reel, Light::None);
+  AllChangeReelLineEffect(Light::None);
 }
 
-void S031ReelMachine::startRainbow() {
+void S031ReelMachine::startTeaser() {
   endRainbow();
-  isPlayRainbowSound = true;
-  SoundManager::Instance().Play("se_rainbow.mp3", 0.7f, false);
+  startRainbow(0.7f);
   SoundManager::Instance().PauseBGM();
 }
 
@@ -173,9 +164,9 @@ void S031ReelMachine::endTeaser() {
 }
 
 void S031ReelMachine::awaitNext(int reel) {
-  startRainbow();
+  startTeaser();
   reels[reel + 1]->spinDuration = spinDelay;
-  light(reel + 1, Light::Rainbow);
+  showFrame(reel + 1, Light::Rainbow);
 }
 
 void S031ReelMachine::CheckReelLineEffect(int reel) {
@@ -186,7 +177,7 @@ void S031ReelMachine::CheckReelLineEffect(int reel) {
     if (isLast) showWinner();
     return;
   }
-  light(reel, Light::None);
+  showFrame(reel, Light::None);
   freeSymbolsLand(reel);
   eggsLand(reel);
   if (!isLast) return;
@@ -199,15 +190,15 @@ void S031ReelMachine::freeSymbolsLand(int reel) {
   int& count = reelSetInfo->PreSpecialSymbolCount;
   if (reelSetInfo->arrSpecialSymbol.at(reel)) {
     if (++count <= reel / 2) return;  // one is missing
-    if (reel == 0) startRainbow();
-    root().neonsignEffect->Show(Sign::Free);
-    light(reel, Light::Free);
+    if (reel == 0) startTeaser();
+    machine().neonsignEffect->Show(Sign::Free);
+    showFrame(reel, Light::Free);
     SetSymbolStateToReel(reel, SymbolType::Free, Symbol::States::Win);
   } else if (reel % 2 == 1 && count == (reel + 1) / 2) {
     awaitNext(reel);
   } else if (reel == 2 && count == 1) {
     const bool awaitsEggs = reelSetInfo->SpecialSymbolCount > 1;
-    if (!awaitsEggs || eggsOn(0) == 0) light(0, Light::None);
+    if (!awaitsEggs || eggsOn(0) == 0) showFrame(0, Light::None);
     if (!awaitsEggs) endTeaser();
     SetSymbolStateToReel(0, SymbolType::Free, Symbol::States::Base);
   }
@@ -219,12 +210,12 @@ void S031ReelMachine::eggsLand(int reel) {
   count += landed;
   if (landed > 0) SetSymbolStateToReel(reel, eggs, Symbol::States::Win);
   if (reel == lastReelIndex) {
-    if (landed > 0 && count >= 5) light(reel, Light::Bonus);
+    if (landed > 0 && count >= 5) showFrame(reel, Light::Bonus);
   } else if (count >= 2) {
     for (int i = 0; i <= reel && landed > 0; ++i) {
-      if (eggsOn(i) > 0) light(i, Light::Bonus);
+      if (eggsOn(i) > 0) showFrame(i, Light::Bonus);
     }
-    if (landed > 0) root().neonsignEffect->Show(Sign::Bonus);
+    if (landed > 0) machine().neonsignEffect->Show(Sign::Bonus);
     awaitNext(reel);
   }
 }
@@ -234,8 +225,8 @@ void S031ReelMachine::showWinner() {
   darken();
   endTeaser();
   for (int reel = 0; reel < reelCols; ++reel) {
-    if (slotInfo().IsWinBonusGames && eggsOn(reel) > 0) light(reel, Light::Bonus);
-    if (slotInfo().IsWinFreeGames && reelSetInfo->arrSpecialSymbol.at(reel)) light(reel, Light::Free);
+    if (slotInfo().IsWinBonusGames && eggsOn(reel) > 0) showFrame(reel, Light::Bonus);
+    if (slotInfo().IsWinFreeGames && reelSetInfo->arrSpecialSymbol.at(reel)) showFrame(reel, Light::Free);
   }
 }
 
@@ -285,12 +276,12 @@ void S031ReelMachine::decide() {
 }
 
 void S031ReelMachine::lightWin(bool isBig) {
-  root().Mother->setTrigger(isBig ? "bigWin" : "win");
+  machine().Mother->setTrigger(isBig ? "bigWin" : "win");
 }
 
 void S031ReelMachine::presentNothing() {
   darken();
-  root().showSign(isFreeSpin() ? RoundData::Moment::FreeSpin : RoundData::Moment::Over);
+  machine().showSign(isFreeSpin() ? RoundData::Moment::FreeSpin : RoundData::Moment::Over);
   ChangeAllSymbolState(Symbol::States::Base);
   KitReelMachine::presentNothing();
 }
@@ -299,7 +290,7 @@ void S031ReelMachine::presentNothing() {
 
 void S031ReelMachine::presentFreeGames() {
   playSound("me_congratulation");
-  root().neonsignEffect->Show(Sign::FreeWin);
+  machine().neonsignEffect->Show(Sign::FreeWin);
   lightWin(false);
   ShowSymbolWin(SymbolType::Free);
   enter(States::WinSound);
@@ -310,11 +301,11 @@ void S031ReelMachine::openFreeGames() {
   ChangeState(States::Ready);
   slotInfo().IsWinFreeGames = false;
   if (!isFreeSpin()) {
-    root().offerPackages();
+    machine().offerPackages();
     return;
   }
-  root().bar().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
-  root().autoPlayTime = 1.3f;
+  machine().ticker().CountFreeGames(slotInfo().FreeGamesCount, "se_freecount", true, 1, 0, false);
+  machine().autoPlayTime = 1.3f;
   seen(Ready::FeatureOver);
 }
 
@@ -324,12 +315,12 @@ void S031ReelMachine::presentBonus() {
   ChangeState(States::Ready);
   after(object(), 0.5f, {this, [this] {
                            darken();
-                           root().bar().WinBonusGame();
+                           machine().ticker().WinBonusGame();
                            playSound("se_bonuswin");
                            ShowSymbolWin(eggs);
-                           root().neonsignEffect->Show(Sign::BonusWin);
-                           root().SetGameMode("bonus game", true);
-                           root().BonusGame->Enter();
+                           machine().neonsignEffect->Show(Sign::BonusWin);
+                           machine().SetGameMode("bonus game", true);
+                           machine().BonusGame->Enter();
                            enter(States::WinBonus);
                          }});
 }
@@ -338,8 +329,6 @@ void S031ReelMachine::OnEndBonusOrFreeGame() {
   seen(Ready::FeatureOver);
 }
 
-static const engine::Class<S031ReelMachine, KitReelMachine> declared("S031ReelMachine", [](auto& c) {
-  c.field("arrReelLineEffect", &S031ReelMachine::arrReelLineEffect);
-});
+static const engine::Class<S031ReelMachine, KitReelMachine> declared("S031ReelMachine");
 
 }  // namespace tessarine

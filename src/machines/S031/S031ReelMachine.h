@@ -1,16 +1,13 @@
 #pragma once
-#include <vector>
-
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
-class Look;
 class S031;
 class S031Symbol;
 
 // Its reels have six rows. The lower three pay; the others open for the eggs.
-class S031ReelMachine : public KitReelMachine {
+class S031ReelMachine : public ReelsOf<S031> {
  public:
   enum class States {
     Ready,
@@ -24,7 +21,7 @@ class S031ReelMachine : public KitReelMachine {
     WinSound,
     ReadyPopup = 1000
   };
-  S031ReelMachine() : KitReelMachine(setData()) {}
+  S031ReelMachine() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Init(Slot& slot, int index, int payLines) override;
@@ -48,8 +45,6 @@ class S031ReelMachine : public KitReelMachine {
   void ChangeAllSymbolStates(Symbol::States state);               // in all rows
   engine::Ref<S031Symbol> Get031Symbol(int row, int reel) const;  // of all rows
 
-  std::vector<engine::Ref<Look>> arrReelLineEffect;
-
  protected:
   void play() override;
   void decide() override;
@@ -59,17 +54,15 @@ class S031ReelMachine : public KitReelMachine {
   void lightWin(bool isBig) override;
 
  private:
-  S031& root() const;
   static bool isEgg(int symbol) { return symbol < 0; }
   int eggsOn(int reel) const;
   void freeSymbolsLand(int reel);
   void eggsLand(int reel);
   void awaitNext(int reel);
-  void startRainbow();
+  void startTeaser();
   void endTeaser();  // what may come came, or didn't
   void showWinner();
   void openFreeGames();
-  void light(int reel, StateValue effect);
   void darken();
   // Cells of a kind: an id, or all eggs.
   void ShowSymbolWin(int symbol);

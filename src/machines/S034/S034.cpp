@@ -70,7 +70,7 @@ void S034ReelMachine::play() {
     ChangeState(States::Ready);
     FeverReel->ReadySpin();
     AllChangeReelLineEffect(S034ReelLineEffect::EffectType::FeverOff);
-    arrReelLineEffect[1]->Show(S034ReelLineEffect::EffectType::FeverBonus);
+    showFrame(1, S034ReelLineEffect::EffectType::FeverBonus);
     boardEffect->Show(Board::FeverSpin);
     machine().ticker().GoodLuck();
     FeverReel->StartSpin();

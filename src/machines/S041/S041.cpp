@@ -28,10 +28,6 @@ const RoundData& S041::data() {
   return data;
 }
 
-S041ReelMachine& S041::set() const {
-  return static_cast<S041ReelMachine&>(*reelMachine);
-}
-
 void S041::initNumbers() {
   uiNumber->SetLenght(5, 9, 19);
   BlockSlot::initNumbers();
@@ -41,7 +37,7 @@ void S041::initNumbers() {
 
 // The first meter is for nine keepers.
 int S041::wonMeter() const {
-  return 9 - set().JackpotSymbolCount;
+  return 9 - reels().JackpotSymbolCount;
 }
 
 void S041::restartMeter(int index) {
@@ -52,13 +48,13 @@ void S041::OnJackpotPopupButton() {
   if (free.runs()) {
     slotInfo().IsFreeGamesPlayBgm = true;
     startFreeMusic();
-    set().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
+    reels().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
   }
   BlockSlot::OnJackpotPopupButton();
 }
 
 void S041::OnFinishFreeGames(bool isWin) {
-  set().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
+  reels().uiBoardEffect->ShowBoardEffect(S041BoardEffect::BoardEffect::None);
   BlockSlot::OnFinishFreeGames(isWin);
 }
 
@@ -67,7 +63,7 @@ void S041::OnFinishFreeGames(bool isWin) {
 void S041::roundGoesOn() {
   if (free.runs()) {
     ChangeState(States::None);
-    set().seen(KitReelMachine::Ready::WinCounted);
+    reels().seen(KitReelMachine::Ready::WinCounted);
   } else {
     BlockSlot::roundGoesOn();
   }
@@ -76,14 +72,14 @@ void S041::roundGoesOn() {
 void S041::showTotal() {
   stopMusic();
   playSound("me_congratulation.mp3");
-  set().uiPopup->ShowFreeSpinResult(slotInfo().FreeGamesTotalPayout);
+  reels().uiPopup->ShowFreeSpinResult(slotInfo().FreeGamesTotalPayout);
   ChangeState(States::FreeGamesResult);
 }
 
 // The board has told it; no popup follows.
 void S041::celebrateTotal() {
-  set().uiPopup->SwapMachineBotton();
-  set().changeLines();
+  reels().uiPopup->SwapMachineBotton();
+  reels().changeLines();
   OnFreeWinPopupButton();
 }
 

@@ -6,9 +6,9 @@ namespace tessarine {
 class S041ReelMachine;
 
 // Vault Keepers: keepers stay in their boxes while the others spin again, and five of them open a jackpot.
-class S041 : public BlockSlot {
+class S041 : public SlotWith<S041ReelMachine, UIInformation, BlockSlot> {
  public:
-  S041() : BlockSlot(data()) {}
+  S041() : SlotWith(data()) {}
   static const RoundData& data();
 
   void OnJackpotPopupButton() override;
@@ -17,7 +17,6 @@ class S041 : public BlockSlot {
   void restartMeter(int index) override;
 
  protected:
-  S041ReelMachine& set() const;
   void initNumbers() override;
   void roundGoesOn() override;
   void showTotal() override;

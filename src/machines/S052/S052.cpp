@@ -51,14 +51,10 @@ const RoundData& S052::data() {
   return data;
 }
 
-S052ReelMachine& S052::set() const {
-  return static_cast<S052ReelMachine&>(*reelMachine);
-}
-
 // The bets show first, and no spin starts before.
 void S052::Init() {
   KitSlot::Init();
-  set().BetLevel = betLevel();
+  reels().BetLevel = betLevel();
   isWin = true;
   slotInfo().IsStartSpin = false;
   after(object(), 0.5f, {this, &S052::openBets});
@@ -77,9 +73,9 @@ void S052::initNumbers() {
 // ---- bets ----
 
 void S052::openBets() {
-  set().uiPopup->SetBet(slotInfo().Bet);
-  set().uiPopup->BettingPopup(true);
-  after(object(), 0.1f, {this, [this] { set().uiPopup->SetBettingLockCoin(); }});
+  reels().uiPopup->SetBet(slotInfo().Bet);
+  reels().uiPopup->BettingPopup(true);
+  after(object(), 0.1f, {this, [this] { reels().uiPopup->SetBettingLockCoin(); }});
 }
 
 void S052::OnClickBetButton() {
@@ -91,8 +87,8 @@ void S052::OnClickBetButton() {
 
 void S052::ChangeBetting(int index) {
   KitSlot::ChangeBetting(index);
-  set().uiPopup->SetBet(slotInfo().Bet);
-  set().BetLevel = betLevel();
+  reels().uiPopup->SetBet(slotInfo().Bet);
+  reels().BetLevel = betLevel();
 }
 
 // Below the lowest bet comes the highest one that the player's level allows, affordable or not.
@@ -117,7 +113,7 @@ bool S052::turnsBets() {
 
 void S052::OnClickBetUpButton() {
   if (!turnsBets()) return;
-  S052Popup& popup = *set().uiPopup;
+  S052Popup& popup = *reels().uiPopup;
   const int before = slotInfo().BetIndex, oldLevel = betLevel();
   ChangeBetIndex(true);
   if (oldLevel < betLevel()) {
@@ -130,7 +126,7 @@ void S052::OnClickBetUpButton() {
 
 void S052::OnClickBetDownButton() {
   if (!turnsBets()) return;
-  S052Popup& popup = *set().uiPopup;
+  S052Popup& popup = *reels().uiPopup;
   const int oldLevel = betLevel();
   ChangeBetIndex(false);
   const int level = betLevel();
@@ -146,15 +142,15 @@ void S052::OnClickBetDownButton() {
 // ---- a spin ----
 
 void S052::OnSpinButtonDown() {
-  if (!set().uiPopup->isBetting()) KitSlot::OnSpinButtonDown();
+  if (!reels().uiPopup->isBetting()) KitSlot::OnSpinButtonDown();
 }
 
 void S052::OnClickSpinButton() {
-  if (set().isFeatureDue()) {
+  if (reels().isFeatureDue()) {
     Debug::Log("Slot.Spin Retrun");
     return;
   }
-  if (!isWin) set().uiPopup->BettingPopup(false);
+  if (!isWin) reels().uiPopup->BettingPopup(false);
   KitSlot::OnClickSpinButton();
 }
 
@@ -169,37 +165,37 @@ void S052::spinStarts() {
 
 // Coins of the round that still have to fly do so now.
 void S052::OnFinishFreeGames(bool isWin) {
-  if (!set().coinProduction) {
+  if (!reels().coinProduction) {
     KitSlot::OnFinishFreeGames(isWin);
     return;
   }
   after(object(), round.creditsDelay, {this, [this] { uiNumber->UpdateWinCredits(round.creditsSound); }});
-  after(object(), round.creditsDelay + 0.5f, {this, [this] { set().flyCoins(true); }});
+  after(object(), round.creditsDelay + 0.5f, {this, [this] { reels().flyCoins(true); }});
 }
 
 void S052::showTotal() {
   stopMusic();
-  set().endFreeGames();
+  reels().endFreeGames();
   ChangeState(States::FreeGamesResult);
 }
 
 void S052::totalShown() {
-  set().uiPopup->Hide2XBooster();
-  set().uiPopup->ShowPopup(Board::FreeResult);
+  reels().uiPopup->Hide2XBooster();
+  reels().uiPopup->ShowPopup(Board::FreeResult);
 }
 
 // ---- told by clips ----
 
 void S052::AnimatorEvent(const std::string& name) {
   if (name == "CoinShot") {
-    set().coinsArrived();
+    reels().coinsArrived();
   } else if (name == "FreeStart") {
     playSound("me_freespinstart");
-    set().uiPopup->ShowPopup(Board::FreeGame);
+    reels().uiPopup->ShowPopup(Board::FreeGame);
   } else if (name == "CoinShow") {
-    set().bonusSymbolManager->RemoveCoinShowList();
+    reels().bonusSymbolManager->RemoveCoinShowList();
   } else if (name == "CoinSound") {
-    playSound(set().nextCoin() < 200 ? "se_bonuscoin0" : "se_bonuscoin1");
+    playSound(reels().nextCoin() < 200 ? "se_bonuscoin0" : "se_bonuscoin1");
   }
 }
 

@@ -8,9 +8,9 @@ namespace tessarine {
 class S052ReelMachine;
 
 // Piggy Vault: coins land with a value and fly into a piggy bank. A full one bursts into free games.
-class S052 : public KitSlot {
+class S052 : public SlotWith<S052ReelMachine> {
  public:
-  S052() : KitSlot(data()) {}
+  S052() : SlotWith(data()) {}
   static const RoundData& data();
 
   void Init() override;
@@ -25,7 +25,6 @@ class S052 : public KitSlot {
   void AnimatorEvent(const std::string& name);  // "CoinShot", "FreeStart", "CoinShow", "CoinSound"
 
  protected:
-  S052ReelMachine& set() const;
   void initNumbers() override;
   void spinStarts() override;
   void showTotal() override;

@@ -54,6 +54,7 @@ const ReelSetData& setData() {
     data.counterWait = 0.3f;
     data.bigWin = 2.3f;
     data.jackpotWin = 1.5f;
+    data.freeRest = 1;
     data.jackpotSound = "me_congratulation";
     data.oneLine = 1.5f;
     data.lineSound = ReelSetData::LineSound::FirstPass;
@@ -153,6 +154,8 @@ void S052ReelMachine::flyCoins(bool roundWaits, engine::Callback<> landed) {
   bonusSymbolManager->MoveCoinEvent(std::move(landed));
 }
 
+// The round waits for them if they burst the pig, if they flew after a celebration, or if its win was counted
+// sooner. Else it has gone on by itself.
 void S052ReelMachine::coinsArrived() {
   CheckBoxLevel();
   if (bonusSymbolManager->isFlying()) return;  // those were of the round before
@@ -179,9 +182,6 @@ void S052ReelMachine::play() {
       if (!WaitForSeconds(1)) break;
       machine().startFreeMusic();
       nextFreeGame();
-      break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) nextFreeGame();
       break;
     case States::BonusGameStart:
       if (WaitForSeconds(4)) goOnWithBonus();
@@ -217,7 +217,7 @@ void S052ReelMachine::play() {
 void S052ReelMachine::Spin() {
   KillTween(object());  // what was still to come of the last round
   eachCoin([](S052Symbol& coin, int, int) { coin.ShowBonusBase(); });
-  for (const auto& frame : arrReelLineEffect) frame->Show(Frame::None);
+  AllChangeReelLineEffect(Frame::None);
   KitReelMachine::Spin();
   coinProduction = BigWinSpinChance = waitsForCoins_ = false;
   showBonusSymbolCount = 0;
@@ -262,8 +262,7 @@ void S052ReelMachine::reelFalls(KitReel& reel) {
 // It shines on the next reel as long as every one before has held a coin, or a jackpot symbol.
 void S052ReelMachine::CheckReelLineEffect(int reel) {
   if (wasStopped() || BigWinSpinChance) return;
-  const auto place = static_cast<std::size_t>(reel);
-  const bool jackpots = reelSetInfo->arrSpecialSymbol.at(place) && reelSetInfo->SpecialSymbolCount++ == reel;
+  const bool jackpots = reelSetInfo->arrSpecialSymbol.at(reel) && reelSetInfo->SpecialSymbolCount++ == reel;
   const bool coins = CheckCoinRainbow(reel);
   if (coins) {
     eachCoin([&](S052Symbol& coin, int, int at) {
@@ -271,13 +270,13 @@ void S052ReelMachine::CheckReelLineEffect(int reel) {
     });
   }
   const bool isLast = IsLastReel(reel);
-  arrReelLineEffect.at(place)->Show(isLast && jackpots ? Frame::Rainbow : Frame::None);
+  showFrame(reel, isLast && jackpots ? Frame::Rainbow : Frame::None);
   if (isLast || !(jackpots || coins)) {
     endRainbow();
     return;
   }
-  if (!std::exchange(isPlayRainbowSound, true)) SoundManager::Instance().Play("se_rainbow", true);
-  if (jackpots || reel > 0) arrReelLineEffect.at(place + 1)->Show(Frame::Rainbow);
+  startRainbow(1, true);
+  if (jackpots || reel > 0) showFrame(reel + 1, Frame::Rainbow);
 }
 
 void S052ReelMachine::SetForcedStopReels() {
@@ -363,7 +362,7 @@ bool S052ReelMachine::takesOver() const {
 void S052ReelMachine::present() {
   endRainbow();
   ChangeAllSymbolState(Cell::Base);
-  for (const auto& frame : arrReelLineEffect) frame->Show(Frame::None);
+  AllChangeReelLineEffect(Frame::None);
   KitReelMachine::present();
 }
 
@@ -417,10 +416,10 @@ void S052ReelMachine::winCounted() {
   }
 }
 
-// Free games end with a rest, paid wins too.
+// A paid win has a rest, too.
 void S052ReelMachine::seen(Ready next) {
   if (isFreeSpin()) {
-    ChangeState(States::FreeEnd);
+    KitReelMachine::seen(next);
   } else {
     after(object(), next == Ready::NothingWon ? 0 : 0.5f, {this, [this, next] { SetReadyPopup(next); }});
   }
@@ -557,7 +556,6 @@ static const engine::Class<S052ReelMachine, KitReelMachine> declared("S052ReelMa
   c.field("uiPopup", &S052ReelMachine::uiPopup);
   c.field("bonusSymbolManager", &S052ReelMachine::bonusSymbolManager);
   c.field("uiCoin", &S052ReelMachine::uiCoin);
-  c.field("arrReelLineEffect", &S052ReelMachine::arrReelLineEffect);
   c.field("arrFreeGameSprite", &S052ReelMachine::arrFreeGameSprite);
   c.field("arrFreeReels", &S052ReelMachine::arrFreeReels);
   c.field("bonusSymbolDivided", &S052ReelMachine::bonusSymbolDivided);

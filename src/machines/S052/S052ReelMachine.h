@@ -8,7 +8,6 @@ namespace tessarine {
 class S052BoardCoin;
 class S052BonusSymbolManager;
 class S052Popup;
-class S052ReelLineEffect;
 class S052Symbol;
 
 class S052ReelMachine : public KitReelMachine {
@@ -66,7 +65,6 @@ class S052ReelMachine : public KitReelMachine {
   engine::Ref<S052Popup> uiPopup;
   engine::Ref<S052BonusSymbolManager> bonusSymbolManager;
   engine::Ref<S052BoardCoin> uiCoin;
-  std::vector<engine::Ref<S052ReelLineEffect>> arrReelLineEffect;
   std::vector<engine::Ref<engine::Object>> arrFreeGameSprite;  // several games are left; the last one
   std::vector<engine::Ref<engine::Object>> arrFreeReels;       // what the reels wear in free games
   std::vector<int> bonusSymbolDivided;                         // what a coin may be worth, in line bets
@@ -118,7 +116,7 @@ class S052ReelMachine : public KitReelMachine {
   Grid coinChances_;            // [bet level, value]: thousandths
   bool firstFreeSpin_ = false;  // comes next
   bool coinsAreIn_ = true;      // none fly
-  bool waitsForCoins_ = false;  // the round goes on once they are in
+  bool waitsForCoins_ = false;  // the round goes on once they are in: see coinsArrived()
 };
 
 }  // namespace tessarine

@@ -8,12 +8,7 @@
 namespace tessarine {
 
 const SymbolLook& S052Symbol::data() {
-  static const SymbolLook look{.acts = {{States::Base, {clip("SymbolBase")}},
-                                        {States::Spin, {clip("SymbolSpin")}},
-                                        {States::On, {clip("SymbolOn")}},
-                                        {States::Off, {clip("SymbolOff")}},
-                                        {States::Win, {clip("SymbolWin")}}},
-                               .repeated = SymbolLook::Repeated::SpinAnew};
+  static const SymbolLook look = clipLook({.repeated = SymbolLook::Repeated::SpinAnew});
   return look;
 }
 

@@ -26,10 +26,6 @@ const RoundData& S053::data() {
   return data;
 }
 
-S053ReelMachine& S053::set() const {
-  return static_cast<S053ReelMachine&>(*reelMachine);
-}
-
 void S053::initNumbers() {
   uiNumber->SetLenght(5, 9, 17);
   BlockSlot::initNumbers();
@@ -43,11 +39,11 @@ void S053::play() {
 
 // What has won rests below the popup, and shines again after it.
 void S053::showCelebration() {
-  set().ShowWinSymbol(Symbol::States::Base);
+  reels().ShowWinSymbol(Symbol::States::Base);
 }
 
 void S053::OnFinishFreeGames(bool isWin) {
-  set().ShowWinSymbol(Symbol::States::Win);
+  reels().ShowWinSymbol(Symbol::States::Win);
   BlockSlot::OnFinishFreeGames(isWin);
 }
 
@@ -56,14 +52,14 @@ void S053::OnFinishFreeGames(bool isWin) {
 void S053::showTotal() {
   ChangeState(States::FreeGamesResult);
   after(object(), 1, {this, [this] {
-                        set().uiPopup->ShowWinFreeBoard(true);
-                        set().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
+                        reels().uiPopup->ShowWinFreeBoard(true);
+                        reels().uiPopup->ShowFreeTotalWin(slotInfo().FreeGamesTotalPayout);
                       }});
 }
 
 void S053::celebrateTotal() {
-  set().changeLines();
-  set().uiPopup->ShowWinFreeBoard(false);
+  reels().changeLines();
+  reels().uiPopup->ShowWinFreeBoard(false);
   OnFreeWinPopupButton();
   if (!isBigTotal()) return;
   GUIManager::Instance().ShowWinPopup(totalType(), slotInfo().FreeGamesTotalPayout,

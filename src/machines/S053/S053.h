@@ -6,15 +6,14 @@ namespace tessarine {
 class S053ReelMachine;
 
 // Lantern Night: in free games whatever lands stays, and the others spin again until nothing comes.
-class S053 : public BlockSlot {
+class S053 : public SlotWith<S053ReelMachine, UIInformation, BlockSlot> {
  public:
-  S053() : BlockSlot(data()) {}
+  S053() : SlotWith(data()) {}
   static const RoundData& data();
 
   void OnFinishFreeGames(bool isWin) override;
 
  protected:
-  S053ReelMachine& set() const;
   void play() override;
   void initNumbers() override;
   void showCelebration() override;

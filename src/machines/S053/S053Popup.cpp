@@ -8,7 +8,6 @@
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
 #include "foundation/Util.h"
-#include "machines/S053/S053ReelMachine.h"
 #include "shell/Tween.h"
 #include "slot/SlotInfo.h"
 
@@ -105,20 +104,20 @@ void S053Popup::open(const std::string& popup) {
 }
 
 // A tap comes before the clip's end, or after it.
-void S053Popup::ChangeReelMachineState(int state) {
+void S053Popup::ChangeReelMachineState(States state) {
   if (std::exchange(isOpen_, false) && reelMachine->GetState() == States::Ready) {
-    reelMachine->ChangeState(static_cast<States>(state));
+    reelMachine->ChangeState(state);
   }
 }
 
-void S053Popup::OnClickPopupSkip(int index) {
+void S053Popup::OnClickPopupSkip(States state) {
   if (!isOpen_) return;
   ani->setTrigger("skip");
-  if (index == 0) {
+  if (state == States::FreePlay) {
     stopSound("se_freeout");
     stopSound("se_freewin");
   }
-  ChangeReelMachineState(static_cast<int>(index == 0 ? States::FreePlay : States::FreeEnd));
+  ChangeReelMachineState(state);
 }
 
 static const engine::Class<S053Popup> declared("S053Popup", [](auto& c) {

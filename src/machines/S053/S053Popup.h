@@ -1,11 +1,10 @@
 #pragma once
 #include <cstdint>
 
+#include "machines/S053/S053ReelMachine.h"
 #include "slot/kit/CountUp.h"
 
 namespace tessarine {
-
-class S053ReelMachine;
 
 // The board of the free games: how many are left and what they have won. And the popups that begin them, and
 // their first respin: the reels wait until these are over.
@@ -24,8 +23,9 @@ class S053Popup : public engine::Component {
   void ShowFreeTotalWin(std::uint64_t totalWinChip);  // at their end; a booster doubles it
   void FreeWinSkip();
 
-  void ChangeReelMachineState(int state);  // at the end of a clip
-  void OnClickPopupSkip(int index);        // 0: that of the free games
+  // For clips and buttons: what the reels go on with.
+  void ChangeReelMachineState(S053ReelMachine::States state);
+  void OnClickPopupSkip(S053ReelMachine::States state);
 
   engine::Ref<engine::Animator> freeBoard_ani, freeCount_ani, ani_multiply;
   engine::Ref<engine::Text> freeGame_text, FreeTotalWin_Text;

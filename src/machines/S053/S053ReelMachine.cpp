@@ -117,9 +117,7 @@ std::string S053ReelMachine::spinSound() const {
 
 void S053ReelMachine::reelSpins(KitReel& reel) {
   BlockReelMachine::reelSpins(reel);
-  if (!isSeries() || !isLast(reel)) return;
-  playSound("se_rainbow.mp3");
-  isPlayRainbowSound = true;
+  if (isSeries() && isLast(reel)) startRainbow();
 }
 
 void S053ReelMachine::reelFalls(KitReel& reel) {
@@ -246,8 +244,7 @@ void S053ReelMachine::endSeries() {
     if (std::exchange(reel->Hold, false)) static_cast<S053Symbol&>(reel->cell()).SymbolHold(false);
   }
   uiPopup->ShowFreeCount(slotInfo().FreeGamesCount);
-  ResetTimer();
-  if (!presentNext()) ChangeState(States::FreeEnd);
+  if (!presentNext()) enter(States::FreeEnd);
 }
 
 // ---- free games ----

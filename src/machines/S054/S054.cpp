@@ -37,10 +37,6 @@ const RoundData& S054::data() {
   return data;
 }
 
-S054ReelMachine& S054::set() const {
-  return static_cast<S054ReelMachine&>(*reelMachine);
-}
-
 // ---- its start ----
 
 void S054::created() {
@@ -55,8 +51,8 @@ void S054::Init() {
   ui_Top->setY(edge - 36);
   ui_bottom->setY(49 - edge);
   object().setAngle(-90);
-  set().uiInformation->Win();
-  set().uiInformation->SetWinValue(0);
+  reels().uiInformation->Win();
+  reels().uiInformation->SetWinValue(0);
   Intro();
 }
 
@@ -68,7 +64,7 @@ void S054::startMusic() {
 void S054::Intro() {
   isIntro = true;
   slotInfo().IsStartSpin = false;
-  set().IntroSpin();
+  reels().IntroSpin();
   ChangeState(States::Intro);
 }
 
@@ -80,7 +76,7 @@ void S054::play() {
     case States::FreeGamesResult:  // a clip leads on from their total
       ChangeState(States::None);
       playSound("01_BGM_INTRO_VURADOZUR.ogg");
-      set().uiAnimator->FreeGameEndPopup();
+      reels().uiAnimator->FreeGameEndPopup();
       break;
     default:
       KitSlot::play();
@@ -92,50 +88,50 @@ void S054::play() {
 // An extra spin asks as its game does, and comes whatever is left to pay it with.
 Turn S054::turn() const {
   Turn next = KitSlot::turn();
-  if (set().isExtraSpinDue()) next.needsBet = next.isFreeGame = false;
+  if (reels().isExtraSpinDue()) next.needsBet = next.isFreeGame = false;
   return next;
 }
 
 void S054::landAnswer() {
-  if (played().isFreeGame) set().uiInformation->SetFreeGameCount(slotInfo().FreeGamesCount);
+  if (played().isFreeGame) reels().uiInformation->SetFreeGameCount(slotInfo().FreeGamesCount);
   KitSlot::landAnswer();
 }
 
 // An extra spin whose answer can't be read has been played: it brought nothing.
 void S054::OnSpinResponseError(ResponseType type) {
   KitSlot::OnSpinResponseError(type);
-  if (!isUnread() || !set().isReSpinStart) return;
+  if (!isUnread() || !reels().isReSpinStart) return;
   slotInfo().IsResponseError = false;
-  set().loseExtraSpin();
+  reels().loseExtraSpin();
 }
 
 // One that is still due keeps the bet that has won it.
 void S054::spinFailed() {
   KitSlot::spinFailed();
-  if (set().isExtraSpinDue()) uiButton->ActivateInfoButtons(false);
+  if (reels().isExtraSpinDue()) uiButton->ActivateInfoButtons(false);
 }
 
 void S054::showCelebration() {
-  set().PaylineReset();
+  reels().PaylineReset();
 }
 
 // ---- free games ----
 
 bool S054::isRunOver() const {
-  return KitSlot::isRunOver() && !set().isExtraSpinDue();
+  return KitSlot::isRunOver() && !reels().isExtraSpinDue();
 }
 
 void S054::showTotal() {
-  set().finishFreeGames();
+  reels().finishFreeGames();
 }
 
 void S054::OnFreeWinPopupButton() {
-  set().ChangeAllSymbolState(Symbol::States::Base);
+  reels().ChangeAllSymbolState(Symbol::States::Base);
   KitSlot::OnFreeWinPopupButton();
 }
 
 void S054::OnFinishFreeGames(bool isWin) {
-  set().uiInformation->HideFreeGame();
+  reels().uiInformation->HideFreeGame();
   KitSlot::OnFinishFreeGames(isWin);
 }
 
@@ -143,14 +139,14 @@ void S054::OnFinishFreeGames(bool isWin) {
 
 // A feature goes on by itself: nothing may come between.
 void S054::OnClickPayTableButton() {
-  if (!slotInfo().IsStartSpin || free.runs() || set().isReSpinStart) return;
+  if (!slotInfo().IsStartSpin || free.runs() || reels().isReSpinStart) return;
   if (!opens("OnClickPayTableButton", Press::Info)) return;
   if (isWin) {  // its count ends
-    set().normalWin->HideWinPopup();
-    set().uiInformation->SetWinValue(slotInfo().WinTotalPayout);
+    reels().normalWin->HideWinPopup();
+    reels().uiInformation->SetWinValue(slotInfo().WinTotalPayout);
   }
-  set().ChangeState(S054ReelMachine::States::Ready);
-  set().PayLinePoolActive(false);
+  reels().ChangeState(S054ReelMachine::States::Ready);
+  reels().PayLinePoolActive(false);
   uiButton->get<UIWideButton>()->SetarrSpinButton(false);
   uiPaytable->ShowPaytable();
 }

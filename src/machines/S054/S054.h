@@ -8,7 +8,7 @@ class S054UIPaytable;
 
 // Sapphire Genie: four genies on the first reel hold it, and all that lands beside them, for two more spins.
 // The machine lies on its side.
-class S054 : public KitSlot {
+class S054 : public SlotWith<S054ReelMachine> {
  public:
   enum class States {
     None,
@@ -23,9 +23,8 @@ class S054 : public KitSlot {
     FreeGamesBigWin,
     ReadyPopup = 1000
   };
-  S054() : KitSlot(data()) {}
+  S054() : SlotWith(data()) {}
   static const RoundData& data();
-  S054ReelMachine& set() const;
 
   void created() override;
   void Init() override;

@@ -49,7 +49,7 @@ void S054Animator::ReSpinBGMSoundStart() {
 
 void S054Animator::FristReelLineEffect() {
   playSound("06_GENIE_BURN_VURADOZUR.ogg");
-  reelmachine->arrReelLineEffect.at(1)->Show();
+  reelmachine->glows.at(1)->Show();
 }
 
 void S054Animator::FreeGameTotalPayout() {

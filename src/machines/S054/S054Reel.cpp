@@ -1,7 +1,6 @@
 #include "engine/Class.h"
 
 #include "machines/S054/S054ReelMachine.h"
-#include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
 #include "slot/kit/DataReel.h"
 
@@ -15,16 +14,9 @@ class S054Reel : public DataReel {
   void comesIn(Symbol& cell) override;
   void land(int place, Symbol& cell) override;
 
- protected:
-  const Grid& table() const override;
-
  private:
   bool isExtraSpin() const { return static_cast<const S054ReelMachine&>(set()).isReSpinStart; }
 };
-
-const Grid& S054Reel::table() const {
-  return slotInfo().IsRemainFreeGames() ? set().jsonFreeReelStrips : DataReel::table();
-}
 
 // Strips may end before the longest of the file does.
 int S054Reel::nextFiller() {

@@ -53,6 +53,7 @@ const ReelSetData& setData() {
                      .height = 0.025f,
                      .color = {1, 0.808f, 0, 1}};
     data.bigWin = 1;
+    data.freeRest = 1;
     data.winSound.clear();
     data.allLines = 1;
     data.allLit = Cell::Win;
@@ -63,15 +64,11 @@ const ReelSetData& setData() {
 
 }  // namespace
 
-S054ReelMachine::S054ReelMachine() : KitReelMachine(setData()) {}
-
-S054& S054ReelMachine::root() const {
-  return static_cast<S054&>(machine());
-}
+S054ReelMachine::S054ReelMachine() : ReelsOf(setData()) {}
 
 void S054ReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
-  slots = &root();
+  slots = &machine();
   const char* file = "Slot{}_Reel_Info";
   jsonReelStrips = readStrips(file, "N", 1);
   jsonFreeReelStrips = readStrips(file, "F", 1);
@@ -91,7 +88,7 @@ void S054ReelMachine::PayLinePoolActive(bool active) {
 }
 
 void S054ReelMachine::hideGlows() {
-  for (const auto& glow : arrReelLineEffect) glow->Hide();
+  for (const auto& glow : glows) glow->Hide();
 }
 
 // ---- states ----
@@ -144,8 +141,8 @@ void S054ReelMachine::play() {
       reelSpinSound->FreeSpinSoundPlay();
       nextFreeGame();
       break;
-    case States::FreeEnd:
-      if (WaitForSeconds(1)) nextFreeGame();
+    case States::FreeEnd:  // its lines stay until the next spin
+      if (WaitForSeconds(data.freeRest)) nextFreeGame();
       break;
     case States::FreeFinish:
       if (!WaitForSeconds(0.5f)) break;
@@ -197,7 +194,7 @@ void S054ReelMachine::Intro() {
 void S054ReelMachine::Spin() {
   const bool isOver = isReSpin && isReSpinCount < 0;
   if (isOver) isReSpin = false;
-  if (std::exchange(root().isIntro, false) || isOver) holdWild->Spin();
+  if (std::exchange(machine().isIntro, false) || isOver) holdWild->Spin();
   isCheckReSpin = false;
   KitReelMachine::Spin();
   uiInformation->GoodLuck();
@@ -258,7 +255,7 @@ void S054ReelMachine::releaseNext(KitReel& reel) {
 }
 
 void S054ReelMachine::reelFalls(KitReel& reel) {
-  if (root().isIntro) return;
+  if (machine().isIntro) return;
   if (PayTable::CheckReelSpecialSymbol(window, data.free.symbol, reel.index)) {
     playSound(reel.index == 2 ? "28_S2_APPEAR_VURADOZUR" : "28_S1_APPEAR_VURADOZUR.mp3");
   } else if (reel.index == 0 && isCheckReSpin) {
@@ -284,16 +281,16 @@ void S054ReelMachine::awaitFree(int reel) {
     reels[reel]->SetChangeSymbol(data.free.symbol, Cell::Hold);
     if (reel == 1) {
       playSound(burn);
-      arrReelLineEffect.at(2)->Show();
+      glows.at(2)->Show();
     }
   }
   if (!isAwaited) return;
   stopSound(burn);
-  arrReelLineEffect.at(2)->Hide();
+  glows.at(2)->Hide();
 }
 
 void S054ReelMachine::allReelsRest() {
-  if (root().isIntro) {
+  if (machine().isIntro) {
     ChangeState(States::IntroResult);
   } else {
     KitReelMachine::allReelsRest();
@@ -393,14 +390,6 @@ void S054ReelMachine::tellLine(const WinLine& line) {
                                 static_cast<std::uint64_t>(line.Dividend) * tempBet, 6, false);
 }
 
-void S054ReelMachine::seen(Ready next) {
-  if (!isFreeSpin()) {
-    KitReelMachine::seen(next);
-  } else if (!presentNext()) {
-    ChangeState(States::FreeEnd);
-  }
-}
-
 // ---- free games ----
 
 void S054ReelMachine::presentFreeGames() {
@@ -461,9 +450,9 @@ void S054ReelMachine::RespinStart() {
 void S054ReelMachine::lightNext(int reel) {
   ShowHoldSymbol(reel);
   stopSound(burn);
-  arrReelLineEffect.at(reel)->Hide();
+  glows.at(reel)->Hide();
   if (IsLastReel(reel) || CheckAllHoldSymbol(reel + 1)) return;
-  arrReelLineEffect.at(reel + 1)->Show();
+  glows.at(reel + 1)->Show();
   playSound(burn);
 }
 
@@ -507,7 +496,7 @@ void S054ReelMachine::loseExtraSpin() {
 
 static const engine::Class<S054ReelMachine, KitReelMachine> declared("S054ReelMachine", [](auto& c) {
   c.field("uiInformation", &S054ReelMachine::uiInformation);
-  c.field("arrReelLineEffect", &S054ReelMachine::arrReelLineEffect);
+  c.field("glows", &S054ReelMachine::glows);
   c.field("uiAnimator", &S054ReelMachine::uiAnimator);
   c.field("holdWild", &S054ReelMachine::holdWild);
   c.field("reelSpinSound", &S054ReelMachine::reelSpinSound);

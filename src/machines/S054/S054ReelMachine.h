@@ -12,7 +12,7 @@ class S054ReelLineEffect;
 class S054ReelSpinSound;
 class S054UIInformation;
 
-class S054ReelMachine : public KitReelMachine {
+class S054ReelMachine : public ReelsOf<S054> {
  public:
   enum class States {
     Ready,
@@ -60,7 +60,6 @@ class S054ReelMachine : public KitReelMachine {
   void CheckReelLineEffect(int reel) override;
   void allReelsRest() override;
   void SetForcedStopReels() override;
-  void seen(Ready next) override;
   void finishFreeGames();
 
   // ---- extra spins, over which a genie holds what has landed ----
@@ -71,7 +70,7 @@ class S054ReelMachine : public KitReelMachine {
 
   static inline engine::Static<engine::Ref<S054>> slots;
   engine::Ref<S054UIInformation> uiInformation;
-  std::vector<engine::Ref<S054ReelLineEffect>> arrReelLineEffect;
+  std::vector<engine::Ref<S054ReelLineEffect>> glows;  // of the reels
   engine::Ref<S054Animator> uiAnimator;
   engine::Ref<S054HoldWild> holdWild;
   engine::Ref<S054ReelSpinSound> reelSpinSound;
@@ -95,7 +94,6 @@ class S054ReelMachine : public KitReelMachine {
   void tellLine(const WinLine& line) override;
 
  private:
-  S054& root() const;
   void stopAtOnce(int reel);
   void holdSymbols();
   void CheckHoldLength();

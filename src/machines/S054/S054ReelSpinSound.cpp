@@ -6,24 +6,17 @@
 #include "slot/SlotInfo.h"
 
 namespace tessarine {
-namespace {
-
-void change(const char* music, float volume) {
-  playMusic({music, volume});
-}
-
-}  // namespace
 
 void S054ReelSpinSound::ReadySoundPlay() {
-  change("21_BGM_STAND_VURADOZUR.ogg", 0.7f);
+  playMusic({"21_BGM_STAND_VURADOZUR.ogg", 0.7f});
 }
 
 void S054ReelSpinSound::FreeSpinSoundPlay() {
-  change("02_BGM_FREESPIN_VURADOZUR.ogg", 1);
+  playMusic({"02_BGM_FREESPIN_VURADOZUR.ogg"});
 }
 
 void S054ReelSpinSound::ReSpinSoundPlay() {
-  if (!slotInfo().IsRemainFreeGames()) change("23_BGM_NORMAL_RESPIN_VURADOZUR.ogg", 1);
+  if (!slotInfo().IsRemainFreeGames()) playMusic({"23_BGM_NORMAL_RESPIN_VURADOZUR.ogg"});
 }
 
 void S054ReelSpinSound::Stop() {

@@ -41,7 +41,7 @@ void S054UIPaytable::OnClickNextButton() {
 
 void S054UIPaytable::OnClickBackButton() {
   click();
-  S054ReelMachine& set = S054ReelMachine::slots->set();
+  S054ReelMachine& set = S054ReelMachine::slots->reels();
   set.PayLinePoolActive(true);
   if (!set.reelSetInfo->winLineList.empty()) set.ChangeState(S054ReelMachine::States::WinLine);
   S054ReelMachine::slots->uiButton->get<UIWideButton>()->SetarrSpinButton(true);

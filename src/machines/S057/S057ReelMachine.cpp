@@ -58,15 +58,12 @@ const ReelSetData& S057ReelMachine::data() {
     set.counter = {.place = {0, -350, 0}, .scale = {0.65f, 0.65f, 0}};
     set.buttonBack = 0.0f;
     set.bigWin = 4;
+    set.freeRest = 0.5f;
     set.allLines = 1;
     set.nothingWon = set.winCounted = {};
     return set;
   }();
   return data;
-}
-
-S057& S057ReelMachine::root() const {
-  return static_cast<S057&>(machine());
 }
 
 void S057ReelMachine::Init(Slot& slot, int index, int payLines) {
@@ -109,11 +106,6 @@ class S057Reel : public DataReel {
     return DataReel::nextFiller();
   }
   int symbolAbove(int landed) override { return Reel::symbolAbove(landed); }
-
- protected:
-  const Grid& table() const override {
-    return slotInfo().IsRemainFreeGames() ? set().jsonFreeReelStrips : DataReel::table();
-  }
 };
 
 // ---- a spin ----
@@ -266,8 +258,8 @@ void S057ReelMachine::presentLines() {
     enter(States::Win);
     return;
   }
-  const auto& numbers = root().uiNumber;
-  numbers->UpdateWinCredits(root().round.creditsSound);
+  const auto& numbers = machine().uiNumber;
+  numbers->UpdateWinCredits(machine().round.creditsSound);
   normalWin->ShowWin(counted(), {this, [this] { winCounted(); }},
                      {numbers.get(), &UINumber::UpdateWinCreditsSkip}, {}, 1.5f, 13);
 }
@@ -347,9 +339,9 @@ engine::Routine S057ReelMachine::ProcessShowSymbol() {
     co_await engine::seconds(1);
   }
   lightWins();
-  while (root().isWin) co_await engine::nextFrame();
+  while (machine().isWin) co_await engine::nextFrame();
   if (winsGames) {
-    if (!root().ani_mode_intro->IsFreeGame()) {
+    if (!machine().ani_mode_intro->IsFreeGame()) {
       playSound("12_FREE_START_BUFFALO.ogg");
       while (SoundManager::Instance().IsFxSoundPlay("12_FREE_START_BUFFALO")) co_await engine::nextFrame();
     }
@@ -405,10 +397,14 @@ void S057ReelMachine::startFreeGames() {
   slotInfo().IsFreeGamesPlayBgm = false;  // the curtain brings it
   uiInformation->SetFreeGameBorad(
       gamesWon(), {this, [this] {
-                     root().ani_mode_intro->StartFreeGame();
+                     machine().ani_mode_intro->StartFreeGame();
                      playSound("12_FREE_START2_BUFFALO.ogg");
                      after(object(), 4.5f, {this, [this] { ChangeState(States::FreeStart); }});
                    }});
+}
+
+void S057ReelMachine::freeGameRested() {
+  if (machine().isRunOver()) ChangeAllSymbolState(Cell::Base);
 }
 
 void S057ReelMachine::play() {
@@ -431,25 +427,20 @@ void S057ReelMachine::play() {
       ChangeState(States::FreePlay);
       break;
     case States::FreePlay:
-      root().autoPlayTime = 0;
-      nextFreeGame();
-      break;
-    case States::FreeEnd:
-      if (!WaitForSeconds(0.5f)) break;
-      if (machine().isRunOver()) ChangeAllSymbolState(Cell::Base);
+      machine().autoPlayTime = 0;
       nextFreeGame();
       break;
     case States::FreeFinish:
       if (!WaitForSeconds(2)) break;
       ChangeState(States::Ready);
-      root().startMusic();
-      root().autoPlayTime = 0.3f;
+      machine().startMusic();
+      machine().autoPlayTime = 0.3f;
       uiInformation->ShowFreeGameResult(slotInfo().FreeGamesTotalPayout,
                                         {this, [this] {
-                                           after(root().ani_mode_intro->object(), 1,
+                                           after(machine().ani_mode_intro->object(), 1,
                                                  {this, [this] {
-                                                    root().ani_mode_intro->EndFreeGame();
-                                                    root().ChangeState(S057::States::FreeGamesResult);
+                                                    machine().ani_mode_intro->EndFreeGame();
+                                                    machine().ChangeState(S057::States::FreeGamesResult);
                                                   }});
                                          }});
       break;

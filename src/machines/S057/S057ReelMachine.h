@@ -11,7 +11,7 @@ class S057UiInformation;
 
 // Pays a symbol on neighbouring reels from the first one on, wherever it stands there. The server counts;
 // here the runs are found again to light them up.
-class S057ReelMachine : public KitReelMachine {
+class S057ReelMachine : public ReelsOf<S057> {
  public:
   enum class States {
     Ready,
@@ -33,7 +33,7 @@ class S057ReelMachine : public KitReelMachine {
   static constexpr int SYMBOL_BUFFALO = 10, SYMBOL_GOLD_BUFFALO = 11;
   static constexpr int SYMBOL_WILD_X1 = 41, SYMBOL_WILD_X2 = 42, SYMBOL_WILD_X3 = 43;
 
-  S057ReelMachine() : KitReelMachine(data()) {}
+  S057ReelMachine() : ReelsOf(data()) {}
   static const ReelSetData& data();
 
   void Init(Slot& slot, int index, int payLines) override;
@@ -69,9 +69,9 @@ class S057ReelMachine : public KitReelMachine {
   double coinsWon() const override;
   void presentFreeGames() override;
   void presentLines() override;
+  void freeGameRested() override;
 
  private:
-  S057& root() const;
   void ServerSymbolLog() const;
   void CheckPayTable(int symbol, int length);
   int reelsWithScatter(int last) const;  // up to this one

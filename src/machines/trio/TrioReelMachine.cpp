@@ -21,10 +21,6 @@ namespace tessarine {
 using Fire = S003ReelFireEffect::State;
 using Sign = NeonSign::State;
 
-TrioSlot& TrioReelMachine::root() const {
-  return static_cast<TrioSlot&>(*slot);
-}
-
 void TrioReelMachine::Init(Slot& slot, int index, int payLines) {
   KitReelMachine::Init(slot, index, payLines);
   const engine::Vec3 middle = slot.object().toLocal(object().worldPosition());
@@ -74,7 +70,7 @@ void TrioReelMachine::ShowMultiplier() {
   uiImageNumber->Show(std::to_string(multiplier()));
   reelFireEffect->Show(fire);
   if (!isFreeSpin() || fire != Fire::Three) multiplierEffect->Show(fire);
-  if (fire == Fire::Nine && ++root().nineMultiplierCount == 3) playSound("se_allnine.mp3");
+  if (fire == Fire::Nine && ++machine().nineMultiplierCount == 3) playSound("se_allnine.mp3");
 }
 
 std::string TrioReelMachine::spinSound() const {
@@ -84,15 +80,15 @@ std::string TrioReelMachine::spinSound() const {
 void TrioReelMachine::SetForcedStopReels() {
   KitReelMachine::SetForcedStopReels();
   multiplierEffect->setActive(false);
-  if (!root().bar().isMultiText()) return;
-  root().bar().MultiTextCheck();
-  root().bar().GoodLuck();
+  if (!machine().ticker().isMultiText()) return;
+  machine().ticker().MultiTextCheck();
+  machine().ticker().GoodLuck();
 }
 
 // The lowest set lands first: then the bar says what free games are worth.
 void TrioReelMachine::releaseNext(KitReel& reel) {
   KitReelMachine::releaseNext(reel);
-  if (isFreeSpin() && reelSetIndex == 0) root().bar().FreeAward();
+  if (isFreeSpin() && reelSetIndex == 0) machine().ticker().FreeAward();
 }
 
 void TrioReelMachine::reelLands(KitReel& reel) {
@@ -104,8 +100,8 @@ void TrioReelMachine::reelLands(KitReel& reel) {
 void TrioReelMachine::CheckWinFreeGame(int reel) {
   if (reel != reelSetIndex * 2) return;
   freeGameEffect->Show(S003FreeGameEffect::State::Fire);
-  root().neonsignEffect->Show(Sign::FreeSymbol);
-  if (wasStopped() && root().lastSign() != this) return;
+  machine().neonsignEffect->Show(Sign::FreeSymbol);
+  if (wasStopped() && machine().lastSign() != this) return;
   playSound("se_devils0" + std::to_string(reelSetIndex + 1));
   playSound("se_emberkins");
 }
@@ -134,14 +130,14 @@ void TrioReelMachine::presentNothing() {
   if (info.WinTotalPayout > 0 || info.IsWinFreeGames) {
     if (trio.dims) ChangeAllSymbolState(Symbol::States::Off);
   } else {
-    root().showSign(RoundData::Moment::Over);
+    machine().showSign(RoundData::Moment::Over);
   }
   KitReelMachine::presentNothing();
 }
 
 void TrioReelMachine::lightJackpot() {
   KitReelMachine::lightJackpot();
-  for (const auto& light : arrReelLineEffect) light->Show(S003ReelLineEffect::EffectType::Jackpot);
+  AllChangeReelLineEffect(S003ReelLineEffect::EffectType::Jackpot);
   freeGameEffect->Show(S003FreeGameEffect::State::SuperFire);
   after(object(), data.jackpotWin, {this, &TrioReelMachine::hideLights});
 }
@@ -167,7 +163,7 @@ void TrioReelMachine::countWin() {
 // ---- line by line: one set after the other, then all together ----
 
 void TrioReelMachine::showWinAgain(bool) {
-  showLines(root().nextLines() == this);
+  showLines(machine().nextLines() == this);
 }
 
 void TrioReelMachine::showLines(bool shows) {
@@ -183,12 +179,12 @@ void TrioReelMachine::goOn(Ready next) {
   }
   PaylineReset();
   ChangeState(data.states.ready);
-  if (const auto other = root().nextLines(this)) {
+  if (const auto other = machine().nextLines(this)) {
     ChangeAllSymbolState(trio.dims ? Symbol::States::Off : Symbol::States::Base);
     other->showLines(true);
     return;
   }
-  for (auto set = root().nextLines(); set; set = root().nextLines(set)) set->showAllLines();
+  for (auto set = machine().nextLines(); set; set = machine().nextLines(set)) set->showAllLines();
 }
 
 // ---- free games ----
@@ -209,7 +205,7 @@ void TrioReelMachine::ResetFreeGame() {
 void TrioReelMachine::showFreeSymbol() {
   const auto result = [this] { ChangeState(States::Result); };
   ChangeState(States::WinFreeSymbol);
-  if (!root().lastSign()) {
+  if (!machine().lastSign()) {
     result();
     return;
   }
@@ -218,8 +214,8 @@ void TrioReelMachine::showFreeSymbol() {
     return;
   }
   const auto symbol = GetSymbol(reelCols - 1, SymbolType::Free);
-  if (root().lastSign() == this) playSound("voc_laugh");
-  if (!wasStopped()) root().neonsignEffect->Show(Sign::FreeSymbol);
+  if (machine().lastSign() == this) playSound("voc_laugh");
+  if (!wasStopped()) machine().neonsignEffect->Show(Sign::FreeSymbol);
   if (symbol) {
     symbol->ChangeState(Symbol::States::Win);
     const engine::Vec3 place = symbol->object().worldPosition();
@@ -237,16 +233,15 @@ void TrioReelMachine::showFreeSymbol() {
 
 void TrioReelMachine::award() {
   goFreeGameAward->setActive(true);
-  if (root().lastSign() == this) playSound("se_freegameawarded");
+  if (machine().lastSign() == this) playSound("se_freegameawarded");
   uiAwardNumber->Show(std::to_string(slotInfo().FreeGamesSubCount));
-  root().free.add(1);
-  root().ticker().CountFreeGame(slotInfo().FreeGamesCount);
+  machine().free.add(1);
+  machine().ticker().CountFreeGame(slotInfo().FreeGamesCount);
 }
 
 static const engine::Class<TrioReelMachine, KitReelMachine> declared("TrioReelMachine", [](auto& c) {
   c.field("reelFireEffect", &TrioReelMachine::reelFireEffect);
   c.field("multiplierEffect", &TrioReelMachine::multiplierEffect);
-  c.field("arrReelLineEffect", &TrioReelMachine::arrReelLineEffect);
   c.field("freeGameEffect", &TrioReelMachine::freeGameEffect);
   c.field("goFreeGamePlus", &TrioReelMachine::goFreeGamePlus);
   c.field("goFreeGameAward", &TrioReelMachine::goFreeGameAward);

@@ -7,13 +7,12 @@ namespace tessarine {
 class S003FreeGameEffect;
 class S003MultiplierEffect;
 class S003ReelFireEffect;
-class S003ReelLineEffect;
 class TrioSlot;
 class UIImageNumber;
 class UISpriteNumber;
 
 // One of three reel sets, which pays its lines times its own multiplier.
-class TrioReelMachine : public KitReelMachine {
+class TrioReelMachine : public ReelsOf<TrioSlot> {
  public:
   enum class States {
     Ready,
@@ -29,7 +28,7 @@ class TrioReelMachine : public KitReelMachine {
     WinLineEnd,
     ReadyPopup = 1000
   };
-  explicit TrioReelMachine(const TrioData& data) : KitReelMachine(data.set), trio(data) {}
+  explicit TrioReelMachine(const TrioData& data) : ReelsOf(data.set), trio(data) {}
 
   void Init(Slot& slot, int index, int payLines) override;
   void Spin() override;
@@ -49,14 +48,12 @@ class TrioReelMachine : public KitReelMachine {
   const TrioData& trio;
   engine::Ref<S003ReelFireEffect> reelFireEffect;
   engine::Ref<S003MultiplierEffect> multiplierEffect;
-  std::vector<engine::Ref<S003ReelLineEffect>> arrReelLineEffect;
   engine::Ref<S003FreeGameEffect> freeGameEffect;
   engine::Ref<engine::Object> goFreeGamePlus, goFreeGameAward;
   engine::Ref<UISpriteNumber> uiAwardNumber;
   engine::Ref<UIImageNumber> uiImageNumber;  // the multiplier
 
  protected:
-  TrioSlot& root() const;
   int multiplier() const override;
   void winJackpot() override;
   void presentLines() override;

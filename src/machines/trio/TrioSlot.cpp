@@ -29,10 +29,6 @@ std::vector<KitReelMachine*> TrioSlot::sets() const {
   return sets;
 }
 
-S003UIInformation& TrioSlot::bar() const {
-  return static_cast<S003UIInformation&>(ticker());
-}
-
 TrioReelMachine* TrioSlot::lastSign() const {
   TrioReelMachine* last = nullptr;
   for (const auto& set : arrReelMachines) {
@@ -107,13 +103,12 @@ void TrioSlot::roundGoesOn() {
 // ---- free games ----
 
 void TrioSlot::play() {
-  SoundManager& sounds = SoundManager::Instance();
   switch (GetState().as<States>()) {
     case States::FreeGames:
       if (!WaitForSeconds(1)) break;
       neonsignEffect->Show(NeonSign::State::FreeSymbolWin);
       for (const auto& set : arrReelMachines) set->ShowSuperFire(true);
-      if (data.saysFreeGames) bar().FreeBonus();
+      if (data.saysFreeGames) ticker().FreeBonus();
       playSound("me_3emberkins");
       ChangeState(States::FreeGamesEffect);
       break;

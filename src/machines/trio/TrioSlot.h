@@ -11,7 +11,7 @@ class TrioReelMachine;
 
 // Three reel sets on one bet, each with a multiplier of its own. When all three bring the sign of free games
 // in one spin, the player chooses one of three characters, who grants them.
-class TrioSlot : public KitSlot {
+class TrioSlot : public SlotWith<TrioReelMachine, S003UIInformation> {
  public:
   enum class States {
     None,
@@ -30,12 +30,11 @@ class TrioSlot : public KitSlot {
     FreeGameBigWin,
     ReadyPopup = 1000
   };
-  explicit TrioSlot(const TrioData& data) : KitSlot(data.round), data(data) {}
+  explicit TrioSlot(const TrioData& data) : SlotWith(data.round), data(data) {}
 
   void Init() override;
   std::vector<KitReelMachine*> sets() const override;
   void OnFreeGamesSelect();  // a character has been chosen
-  S003UIInformation& bar() const;
 
   // ---- for the sets ----
   TrioReelMachine* lastSign() const;  // the last set with a sign of free games

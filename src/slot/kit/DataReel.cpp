@@ -2,12 +2,14 @@
 
 #include "engine/Class.h"
 
+#include "slot/SlotInfo.h"
 #include "slot/kit/KitReelMachine.h"
 
 namespace tessarine {
 
 const Grid& DataReel::table() const {
-  return set().jsonReelStrips;
+  const Grid& free = set().jsonFreeReelStrips;
+  return slotInfo().IsRemainFreeGames() && !free.empty() ? free : set().jsonReelStrips;
 }
 
 int DataReel::nextFiller() {

@@ -4,8 +4,9 @@
 
 namespace tessarine {
 
-// A reel whose fillers come from a table of the machine's data file (`jsonReelStrips`), its column from top
-// to bottom. What a code means is known to the set: GetJsonReelStripsSymbolIndex().
+// A reel whose fillers come from a table of the machine's data file (`jsonReelStrips`; `jsonFreeReelStrips`
+// in free games, where there is one), its column from top to bottom. What a code means is known to the set:
+// GetJsonReelStripsSymbolIndex().
 class DataReel : public KitReel {
  public:
   using KitReel::KitReel;
