@@ -11,7 +11,6 @@ namespace tessarine {
 // "Total Win", as the hands of a draw add up.
 class PokerTotal : public engine::Component {
  public:
-  void step() override { count_.step(); }
   void hide();
   void clear();                   // for a new draw
   void add(std::uint64_t coins);  // with a quick count
@@ -26,7 +25,7 @@ class PokerTotal : public engine::Component {
   void write(std::uint64_t coins);
 
   std::uint64_t m_ulWinAccMoney = 0, m_ulWinAccMoneyOld = 0;  // the total, and the one shown
-  CountUp count_;
+  CountUp count_{*this};
 };
 
 }  // namespace tessarine

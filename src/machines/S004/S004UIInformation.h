@@ -9,7 +9,6 @@ class UISpriteNumber;
 // The ticker, with lines for each bonus game and a large counter of free games beside it.
 class S004UIInformation : public UIInformation {
  public:
-  void step() override { total_.step(); }
   void HideAll() override;
 
   // ---- what a bonus game wins ----
@@ -47,7 +46,7 @@ class S004UIInformation : public UIInformation {
  private:
   void count(std::uint64_t win, const char* text, float seconds, const std::string& sound);
 
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

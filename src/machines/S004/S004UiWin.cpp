@@ -7,11 +7,6 @@
 
 namespace tessarine {
 
-void S004UiWin::step() {
-  UIWin::step();
-  count_.step();
-}
-
 void S004UiWin::showTitle(WinType winType) {
   if (winType != WinType::Win && winType != WinType::BonusWin) return;
   setShown(Win, winType == WinType::Win);

@@ -8,7 +8,6 @@ namespace tessarine {
 // doubled goes by itself when nobody waits for it.
 class S004UiWin : public UIWin {
  public:
-  void step() override;
   void ShowWin(WinType winType, std::uint64_t lineBet, std::uint64_t dividend,
                const std::string& countingSound, engine::Callback<> callback, int length) override;
   void ShowFreeGamesResult(WinType winType, std::uint64_t lineBet, std::uint64_t dividend,
@@ -19,7 +18,7 @@ class S004UiWin : public UIWin {
  private:
   void showTitle(WinType winType);
 
-  CountUp count_;
+  CountUp count_{*this};
 };
 
 }  // namespace tessarine

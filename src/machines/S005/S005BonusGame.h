@@ -13,7 +13,6 @@ struct IWebResponse;
 class S005BonusGame : public engine::Component {
  public:
   void Init(S005& machine);
-  void step() override { result_.step(); }
   void ShowBonusGame();    // once the prizes are known
   void OnShowRingCases();  // the curtain is open
   void end();              // the cases are closed again
@@ -30,7 +29,7 @@ class S005BonusGame : public engine::Component {
   engine::Routine StartFreeGame();
 
   engine::Ref<S005> slot_;
-  CountUp result_;
+  CountUp result_{*this};
 };
 
 }  // namespace tessarine

@@ -8,12 +8,6 @@
 
 namespace tessarine {
 
-void S005UIInformation::step() {
-  UIInformation::step();
-  win_.step();
-  games_.step();
-}
-
 void S005UIInformation::HideAll() {
   cancelLater("PressToStop");
   win_.stop();

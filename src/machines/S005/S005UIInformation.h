@@ -9,7 +9,6 @@ class S005UIInformation : public UIInformation {
  public:
   S005UIInformation() { totalLength = 15; }
 
-  void step() override;
   void HideAll() override;
   void SpinStarts() override;
   void PressToStop();
@@ -27,7 +26,7 @@ class S005UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp win_, games_;
+  CountUp win_{*this}, games_{*this};
 };
 
 }  // namespace tessarine

@@ -17,7 +17,6 @@ class S006 : public CardSlot {
   S006() : CardSlot(data()) {}
   static const HookData& data();
   void Init() override;
-  void step() override;
   void ResolutionSet() override;
   void OnResponseSuccess() override;
   void RecieveAnimationSpecialEvent(const std::string& event, engine::Object& source) override;
@@ -30,7 +29,7 @@ class S006 : public CardSlot {
   void showTotal() override;
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 const HookData& S006::data() {
@@ -46,11 +45,6 @@ void S006::Init() {
   CardSlot::Init();
   uiInformation->totalLength = 15;
   ResolutionSet();
-}
-
-void S006::step() {
-  CardSlot::step();
-  total_.step();
 }
 
 // The reels turn on until it has been seen for whom they stop.

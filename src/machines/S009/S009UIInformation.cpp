@@ -9,11 +9,6 @@
 
 namespace tessarine {
 
-void S009UIInformation::step() {
-  UIInformation::step();
-  reward_.step();
-}
-
 void S009UIInformation::PressSymbol() {
   line(aniBlinkText, textBlink, 3, "Press the GUN!");
 }

@@ -9,7 +9,6 @@ class S009UIInformation : public UIInformation {
  public:
   S009UIInformation() { totalLength = 8; }
 
-  void step() override;
   void PressSymbol();
   void SetFreeWin(std::uint64_t win);         // at once
   void SetBonusWinCredit(std::uint64_t win);  // counts up, and doubles with a booster
@@ -21,7 +20,7 @@ class S009UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp reward_;
+  CountUp reward_{*this};
 };
 
 }  // namespace tessarine

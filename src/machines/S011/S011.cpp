@@ -51,7 +51,6 @@ const HookData& S011::hookData() {
 
 void S011::step() {
   BaseSlot::step();
-  sum_.step();
   spinAni->setInteger("Mood", neonsignEffect->shownState.number());  // the witch reads the sign
   if (JackpotWheel) return;
   if (freegamePick->isTimeOver(MAX_SELECT_TIME)) OnClickFreegameItem(0);

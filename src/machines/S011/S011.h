@@ -47,7 +47,7 @@ class S011 : public BaseSlot {
   void endBonus();
   void celebrate();
 
-  CountUp sum_;
+  CountUp sum_{*this};
   bool isSumDue_ = false;
 };
 

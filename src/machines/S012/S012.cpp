@@ -39,11 +39,6 @@ void S012::Init() {
   playSound("se_open.mp3");
 }
 
-void S012::step() {
-  KitSlot::step();
-  sum_.step();
-}
-
 S012UINumber& S012::number() const {
   return static_cast<S012UINumber&>(*uiNumber);
 }

@@ -17,7 +17,6 @@ class S012 : public SlotWith<S012ReelMachine, S012UIInformation> {
   static const RoundData& data();
 
   void Init() override;
-  void step() override;
   void OnFreeWinPopupButton() override;
   void ShowBonusWin();  // called by the banner of the free games' total
 
@@ -32,7 +31,7 @@ class S012 : public SlotWith<S012ReelMachine, S012UIInformation> {
 
  private:
   AskAhead nextSpin_{*this};
-  CountUp sum_;
+  CountUp sum_{*this};
 };
 
 }  // namespace tessarine

@@ -14,8 +14,6 @@ class S013ReelMachine;
 // reels sinks and when his marks appear.
 class S013Animator : public engine::Component {
  public:
-  void step() override { total_.step(); }
-
   // ---- told by the reels ----
   void comeIn();
   void cheer();
@@ -52,7 +50,7 @@ class S013Animator : public engine::Component {
 
   int freeWildActive = 0;  // reveals so far
   int freeWild = -1;       // the last mark that is there
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

@@ -13,7 +13,6 @@ class S015Animator : public engine::Component {
  public:
   enum class MonsterState { IsIn, IsBonusGame, IsCheer, IsBell, IsWine, IsSpin, IsEnd };
 
-  void step() override { total_.step(); }
   void Play(int index, MonsterState state);  // 0 is the host, the others have the numbers of their symbols
   void AllPlay(MonsterState state);          // those who haven't come, too
   void BonusGameStart();
@@ -30,7 +29,7 @@ class S015Animator : public engine::Component {
   engine::Ref<engine::Animator> ani_multiply;
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

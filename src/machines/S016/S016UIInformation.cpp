@@ -9,11 +9,6 @@
 
 namespace tessarine {
 
-void S016UIInformation::step() {
-  UIInformation::step();
-  total_.step();
-}
-
 // Another line takes its place.
 void S016UIInformation::HideAll() {
   UIInformation::HideAll();

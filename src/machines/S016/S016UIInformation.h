@@ -11,7 +11,6 @@ class S016UIInformation : public UIInformation {
  public:
   S016UIInformation() { totalLength = 9; }
 
-  void step() override;
   void HideAll() override;
   void Pick();
   void DadAttack();
@@ -29,7 +28,7 @@ class S016UIInformation : public UIInformation {
   void showFreeCount(int count) override;
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

@@ -16,11 +16,6 @@ void S041Popup::created() {
   setShown(find("BonusWin_Popup/Text(Amount)_BG/Text(Skip)"), false);
 }
 
-void S041Popup::step() {
-  result_.step();
-  total_.step();
-}
-
 void S041Popup::ShowPopup(PopupType type) {
   const std::string games = std::to_string(slotInfo().FreeGamesCount);
   switch (type) {

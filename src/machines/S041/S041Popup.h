@@ -12,7 +12,6 @@ class S041Popup : public engine::Component {
   enum class PopupType { None, FreeSpin, Remaining, NormalWin, BonusWin, ReSpin };
 
   void created() override;
-  void step() override;
   void ShowPopup(PopupType type);
   void HideAll();
   void HideWinPopup(bool bonus);
@@ -30,7 +29,7 @@ class S041Popup : public engine::Component {
 
  private:
   engine::Ref<engine::Animator> ani;
-  CountUp result_, total_;
+  CountUp result_{*this}, total_{*this};
   std::uint64_t won_ = 0, shownTotal_ = 0;
   bool isCountDue_ = false;
 };

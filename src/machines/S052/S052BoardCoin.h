@@ -9,7 +9,6 @@ class S052BoardCoin : public engine::Component {
   enum class CoinEffect { None, Open, End, Result };
 
   void created() override;
-  void step() override { count_.step(); }
   void ShowCoinEffect(CoinEffect effect);
   void SetDivided(int divided, bool show);  // so much more; `show`: counted up
 
@@ -22,7 +21,7 @@ class S052BoardCoin : public engine::Component {
 
   engine::Ref<engine::Animator> ani;
   CoinEffect state_ = CoinEffect::None;
-  CountUp count_;
+  CountUp count_{*this};
 };
 
 }  // namespace tessarine

@@ -47,11 +47,6 @@ void S052Popup::created() {
   Hide2XBooster();
 }
 
-void S052Popup::step() {
-  freeWin_.step();
-  bonusWin_.step();
-}
-
 void S052Popup::ShowPopup(BoardType type) {
   switch (type) {
     case BoardType::None:

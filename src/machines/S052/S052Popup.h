@@ -16,7 +16,6 @@ class S052Popup : public engine::Component {
   enum class CoinType { None, Base, Lock, Off, Change };
 
   void created() override;
-  void step() override;
   void ShowPopup(BoardType type);
   void HideAll();
 
@@ -61,7 +60,7 @@ class S052Popup : public engine::Component {
 
  private:
   engine::Ref<engine::Animator> ani;
-  CountUp freeWin_, bonusWin_;
+  CountUp freeWin_{*this}, bonusWin_{*this};
   std::uint64_t shownFreeWin_ = 0;
 };
 

@@ -44,7 +44,6 @@ void S053Popup::ShowFreeCount(int count) {
 }
 
 void S053Popup::step() {
-  total_.step();
   if (freeCount == oldFreeCount) return;
   countTimer_ += engine::Clock::delta();
   const bool counts = countTimer_ < countSeconds;

@@ -36,7 +36,7 @@ class S053Popup : public engine::Component {
 
   engine::Ref<engine::Animator> ani;
   bool isOpen_ = false;  // the reels wait
-  CountUp total_;
+  CountUp total_{*this};
   std::uint64_t shownTotal_ = 0;
   int oldFreeCount = 0, freeCount = 0, tempcount = 0;  // shown, counted to, shown meanwhile
   float countTimer_ = 0;

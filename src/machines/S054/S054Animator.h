@@ -12,7 +12,6 @@ class S054ReelMachine;
 // Hands the machine's moments to its animators; their clips call back what goes with a picture.
 class S054Animator : public ClipSounds {
  public:
-  void step() override { total_.step(); }
   void SetRespinCount(int count);  // spins that the genie still holds
   void RespinEvent(bool active);
   void WinFree();
@@ -33,7 +32,7 @@ class S054Animator : public ClipSounds {
   engine::Ref<engine::Animator> ani_multiply;  // of a booster
 
  private:
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

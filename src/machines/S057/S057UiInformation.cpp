@@ -17,11 +17,6 @@ void open(const engine::Ref<engine::ClipPlayer>& panel, const char* clip) {
 
 }  // namespace
 
-void S057UiInformation::step() {
-  total_.step();
-  result_.step();
-}
-
 void S057UiInformation::HideAll() {
   if (goFreeBorad) goFreeBorad->setActive(false);
   if (goFreeResult) goFreeResult->setActive(false);

@@ -9,7 +9,6 @@ namespace tessarine {
 class S057UiInformation : public UIInformation {
  public:
   void created() override {}
-  void step() override;
   void HideAll() override;
   void InitFreeGames(std::uint64_t won = 0) override;
   void CountFreeGame(int left) override;  // shows which one is played
@@ -32,7 +31,7 @@ class S057UiInformation : public UIInformation {
  private:
   void countResult(std::uint64_t from, std::uint64_t to, engine::Callback<> done);
 
-  CountUp total_, result_;
+  CountUp total_{*this}, result_{*this};
   engine::Callback<> EventFreeGameIntro, EventFreeGameEnding;
 };
 

@@ -27,7 +27,6 @@ constexpr int leastPaid = 3;  // points beside the lines
 // and what they have won; then their total. A jackpot is told by its points.
 class S059BoardEffect : public UIInformation {
  public:
-  void step() override;
   void Show(int points);  // 0: no jackpot any more
   void InitFreeGames(std::uint64_t) override;
   void CountFreeGame(int count) override;
@@ -40,14 +39,9 @@ class S059BoardEffect : public UIInformation {
   engine::Ref<engine::Object> totalWin_Obj;
 
  private:
-  CountUp won_, total_;
+  CountUp won_{*this}, total_{*this};
   std::uint64_t m_uOldWinChip = 0;  // where the next count of the win begins
 };
-
-void S059BoardEffect::step() {
-  won_.step();
-  total_.step();
-}
 
 void S059BoardEffect::Show(int points) {
   get<engine::Animator>()->setInteger("Index", points);

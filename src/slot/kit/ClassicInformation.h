@@ -14,7 +14,6 @@ class ClassicInformation : public UIInformation {
   enum class Message { None, Congratulations, Jackpot };
 
   void created() override;
-  void step() override { total_.step(); }
   void HideAll() override;
   void SpinStarts() override;
   void Congratulations(float delay) override;
@@ -47,7 +46,7 @@ class ClassicInformation : public UIInformation {
   void say(Message message, F&& words);
   void spinWinCounted() override;
   engine::Callback<> callback;
-  CountUp total_;
+  CountUp total_{*this};
 };
 
 }  // namespace tessarine

@@ -14,7 +14,7 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   data_ = std::move(data);
   if (data_.to == 0) data_.doubles = false;
   if (data_.badge) data_.badge->setActive(false);
-  if (!label_ || !label_->object().activeInScene()) {
+  if (!label_ || !label_->object().activeInScene() || !owner_.object().activeInScene()) {
     if (std::exchange(data_.doubles, false)) data_.to *= 2;
     arrive();
   } else if (data_.doubles && data_.from == data_.to) {
@@ -27,8 +27,15 @@ void CountUp::start(engine::Ref<engine::Text> label, Data data) {
   }
 }
 
+engine::Routine CountUp::steps() {
+  co_await engine::endOfFrame();  // the frame that shows where it begins
+  while (runs()) {
+    co_await engine::nextFrame();
+    step();
+  }
+}
+
 void CountUp::step() {
-  if (!runs()) return;
   timer_ += engine::Clock::delta();
   switch (stage_) {
     case Stage::Over:
@@ -58,6 +65,7 @@ void CountUp::step() {
 void CountUp::enter(Stage stage) {
   stage_ = stage;
   timer_ = 0;
+  if (stage != Stage::Over && !steps_.running()) steps_ = owner_.run(steps());
 }
 
 void CountUp::count() {

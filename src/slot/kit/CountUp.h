@@ -5,15 +5,17 @@
 #include "engine/Animation.h"
 #include "engine/Callback.h"
 #include "engine/Draw.h"
+#include "engine/Routine.h"
 
 #include "slot/CountingSound.h"
 
 namespace tessarine {
 
-// A number that counts up in a text; its owner steps it. With a booster it rests at the amount, shows
-// the badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
+// A number that counts up in a text, while its owner shows. With a booster it rests at the amount, shows the
+// badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
 // exact amount. Where the text doesn't show, the count is over at once.
 //
+//   CountUp total{*this};
 //   total.start(textTotal, {.to = coins, .digits = 10, .doubles = myInfo().UseItemBooster()});
 class CountUp {
  public:
@@ -32,24 +34,27 @@ class CountUp {
     engine::Callback<> done;
   };
 
-  CountUp() = default;
+  explicit CountUp(engine::Component& owner) : owner_(owner) {}
   CountUp(const CountUp&) = delete;
   ~CountUp() { sound_.release(); }
 
   void start(engine::Ref<engine::Text> label, Data data);
-  void step();
   void skip();                                                 // to the exact amount; a double still follows
   void setSeconds(float seconds) { data_.seconds = seconds; }  // of the count under way
   void stop();                                                 // as it stands: `done` doesn't come
-  bool runs() const { return stage_ != Stage::Over; }
+  bool runs() const { return stage_ != Stage::Over && steps_.running(); }
 
  private:
   enum class Stage { Over, Wait, Count, Pause };
   void enter(Stage stage);
+  engine::Routine steps();
+  void step();
   void count();
   void arrive();
   void write(std::uint64_t amount, bool counts);
 
+  engine::Component& owner_;
+  engine::RoutineHandle steps_;
   Data data_;
   engine::Ref<engine::Text> label_;
   Stage stage_ = Stage::Over;

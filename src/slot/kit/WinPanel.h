@@ -11,7 +11,6 @@ namespace tessarine {
 // coins, the others multiples of the line bet.
 class WinPanel : public engine::Component {
  public:
-  void step() override { count_.step(); }
   virtual void ShowWin(WinType winType, std::uint64_t lineBet, std::uint64_t dividend,
                        const std::string& countingSound, engine::Callback<> callback, int length);
   void ShowWin(WinType winType, std::uint64_t lineBet, std::uint64_t dividend, float duration,
@@ -33,7 +32,7 @@ class WinPanel : public engine::Component {
  private:
   void showBadge(bool show);
 
-  CountUp count_;
+  CountUp count_{*this};
   std::uint64_t winChip_ = 0;
   int length_ = 0;
 };
