@@ -115,17 +115,7 @@ int S003ReelMachine::GetJsonFreeReelStripsSymbolIndex(int code) const {
   return Random::below(100) < 30 ? SymbolType::Wild : Random::below(8);
 }
 
-// ---- its reels ----
-
-class S003Reel : public DataReel {
- protected:
-  const Grid& table() const override {
-    return slotInfo().IsRemainFreeGames() ? set().jsonFreeReelStrips : set().jsonReelStrips;
-  }
-};
-
 static const engine::Class<S003, TrioSlot> machine("S003");
 static const engine::Class<S003ReelMachine, TrioReelMachine> reelMachine("S003ReelMachine");
-static const engine::Class<S003Reel, DataReel> reel("S003Reel");
 
 }  // namespace tessarine

@@ -319,7 +319,7 @@ void S005ReelMachine::lightWin(bool) {
 
 void S005ReelMachine::darken() {
   ChangeAllSymbolState(Symbol::States::Base);
-  for (const auto& light : arrReelLineEffect) light->HideAll();
+  clearFrames();
   for (const auto& line : goPayLines) line->setActive(false);
   for (const auto& plus : arrGoFreeGamePlus) plus->setActive(false);
   payTableEffect->Show(S005PayTableEffect::State::Base);

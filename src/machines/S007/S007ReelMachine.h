@@ -58,7 +58,7 @@ class S007ReelMachine : public ReelsOf<S007> {
   void specialLands(int reel);
   void hopeEnds();
   void stopRainbow();
-  void clearFrames();
+  void clearFrames() override;
 
   std::string spinSound_;
 };

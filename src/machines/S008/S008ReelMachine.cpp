@@ -233,7 +233,7 @@ void S008ReelMachine::hideGlows() {
 void S008ReelMachine::endTeaser() {
   stopSound("se_rainbow");
   hideGlows();
-  for (const auto& frame : arrReelLineEffect) frame->HideAll();
+  clearFrames();
 }
 
 // Each jackpot symbol stamps the next line.
@@ -268,6 +268,6 @@ void S008ReelMachine::SetForcedStopReels() {
   if (info.IsWinFreeGames || info.IsWinJackpot) playSound("me_congratulations");
 }
 
-static const engine::Class<S008ReelMachine, KitReelMachine> declared("S008ReelMachine", [](auto& c) {});
+static const engine::Class<S008ReelMachine, KitReelMachine> declared("S008ReelMachine");
 
 }  // namespace tessarine

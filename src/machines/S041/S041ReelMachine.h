@@ -68,7 +68,7 @@ class S041ReelMachine : public BlockReelMachine {
 
  private:
   S041ReelLineEffect& frame(int reel) const;
-  void clearFrames();
+  void clearFrames() override;
   bool wins(int reel, int symbol) const;
 
   void tease(int reel);

@@ -234,11 +234,6 @@ class S059Reel : public DataReel {
  public:
   S059Reel() : DataReel(Bounce::classic()) {}
   void comesIn(Symbol& cell) override { cell.ChangeState(Cell::Base); }
-
- protected:
-  const Grid& table() const override {
-    return slotInfo().IsRemainFreeGames() ? set().jsonFreeReelStrips : DataReel::table();
-  }
 };
 
 void S059ReelMachine::Spin() {

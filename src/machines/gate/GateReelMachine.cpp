@@ -270,10 +270,6 @@ void GateReelMachine::endTeasing() {
   machine().neonsignEffect->Show(Sign::None);
 }
 
-void GateReelMachine::clearFrames() {
-  for (const auto& frame : arrReelLineEffect) frame->HideAll();
-}
-
 void GateReelMachine::playLineSound(int reel) {
   playSound(fmt::format("se_line{:02}", reel + 1));
 }

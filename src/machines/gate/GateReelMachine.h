@@ -80,7 +80,6 @@ class GateReelMachine : public ReelsOf<GateSlot> {
   void startTeasing(Sign sign);
   void teaseNext(int reel);
   void endTeasing();
-  void clearFrames();
   void playLineSound(int reel);
 };
 

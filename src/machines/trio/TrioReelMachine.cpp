@@ -45,7 +45,7 @@ void TrioReelMachine::Spin() {
   multiplierEffect->setActive(false);
   reelFireEffect->Show(isFreeSpin() ? Fire::Three : Fire::None);
   uiImageNumber->Show(isFreeSpin() ? "3" : "1");
-  hideLights();
+  clearFrames();
   freeGameEffect->Show(S003FreeGameEffect::State::Spin);
 }
 
@@ -139,11 +139,7 @@ void TrioReelMachine::lightJackpot() {
   KitReelMachine::lightJackpot();
   AllChangeReelLineEffect(S003ReelLineEffect::EffectType::Jackpot);
   freeGameEffect->Show(S003FreeGameEffect::State::SuperFire);
-  after(object(), data.jackpotWin, {this, &TrioReelMachine::hideLights});
-}
-
-void TrioReelMachine::hideLights() {
-  for (const auto& light : arrReelLineEffect) light->HideAll();
+  after(object(), data.jackpotWin, {this, &TrioReelMachine::clearFrames});
 }
 
 // As all light up together one is heard for all.

@@ -67,7 +67,6 @@ class TrioReelMachine : public ReelsOf<TrioSlot> {
   void showLines(bool shows);  // one by one; else it waits
   void CheckWinFreeGame(int reel);
   void ShowMultiplier();
-  void hideLights();
   void award();
 };
 

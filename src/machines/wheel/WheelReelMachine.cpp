@@ -320,10 +320,6 @@ void WheelReelMachine::lightHolders(int reels, int symbol, Frame frame) {
   }
 }
 
-void WheelReelMachine::clearFrames() {
-  for (const auto& frame : arrReelLineEffect) frame->HideAll();
-}
-
 void WheelReelMachine::SetForcedStopReels() {
   const SlotInfo& info = slotInfo();
   clearFrames();

@@ -41,7 +41,6 @@ class WheelReelMachine : public ReelsOf<WheelSlot> {
   void ShowWheelMachine(bool visible);  // with its pointer and the meters
   void HideWheelBonusAndReelEffect();   // before the wheel pays
   void Activate();                      // the wheel is over
-  void clearFrames();
   void endFreeSpins();
 
   engine::Ref<engine::Object> wheelBonusAnimator;

@@ -215,6 +215,10 @@ void KitReelMachine::AllChangeReelLineEffect(StateValue effect) {
   for (int reel = 0; reel < reelCols; ++reel) showFrame(reel, effect);
 }
 
+void KitReelMachine::clearFrames() {
+  for (const auto& frame : arrReelLineEffect) frame->HideAll();
+}
+
 bool KitReelMachine::startRainbow(float volume, bool loops) {
   if (std::exchange(isPlayRainbowSound, true)) return false;
   SoundManager::Instance().Play("se_rainbow.mp3", volume, loops);

@@ -51,6 +51,7 @@ class KitReelMachine : public ReelMachine {
 
   void showFrame(int reel, StateValue effect);
   void AllChangeReelLineEffect(StateValue effect);
+  virtual void clearFrames();
 
   // ---- told by the reels ----
   virtual void reelSpins(KitReel& reel);    // has been lifted
