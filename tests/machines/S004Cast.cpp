@@ -33,7 +33,7 @@ TEST_F(S004Cast, TheLightLeapsToAnotherCharacterEachTime) {
 
 TEST_F(S004Cast, TheTickerKeepsItsWordsWhileFreeGamesAreCountedAndWhenACandyWins) {
   open({spin({})});
-  S004UIInformation& bar = root->bar();
+  S004UIInformation& bar = root->ticker();
   const auto words = [&] { return bar.goSingleLineText->active() ? bar.textSingle->text : std::string(); };
   bar.SelectGameInfomation(8);
   bar.CountFreeGames(10, {}, false, 1, 0, false);

@@ -11,8 +11,7 @@ namespace tessarine {
 namespace {
 
 struct Counter : engine::Component {
-  void step() override { count.step(); }
-  CountUp count;
+  CountUp count{*this};
 };
 static const engine::Class<Counter> declared("CountUpOwner");
 

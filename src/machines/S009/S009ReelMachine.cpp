@@ -7,6 +7,7 @@
 #include "machines/S009/S009.h"
 #include "machines/S009/S009BonusGame.h"
 #include "machines/S009/S009NeonsignEffect.h"
+#include "machines/S009/S009UIInformation.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SymbolType.h"
