@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int heart = 23;
+constexpr int heart = jackpotSymbol;
 
 // Three alike pay on lines. Three hearts anywhere turn a wheel: it adds up to three more, of which nine win
 // the jackpot, or brings free games, in which hearts stand for others on a line.

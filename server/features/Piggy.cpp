@@ -20,7 +20,7 @@ class Piggy : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int coin = 22, plain = 8, leastValued = 100;  // a value is told ten times as high
+  static constexpr int coin = bonusSymbol, plain = 8, leastValued = 100;  // a value is told ten times as high
   static constexpr int bonusReels = 3;
   static bool isCoin(int id) { return id == coin || id == plain || id >= leastValued; }
 

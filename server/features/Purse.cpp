@@ -37,7 +37,7 @@ class Purse : public Dealer {
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:
-  static constexpr int purse = 21;
+  static constexpr int purse = freeSymbol;
   Window withCoins(int coins, Play& play, Random& random) const;
 };
 const Feature<Purse> feature("purse");

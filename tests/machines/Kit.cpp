@@ -378,6 +378,13 @@ TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
   EXPECT_NE(Ints(shown.begin(), shown.begin() + 15), Ints(above.begin(), above.begin() + 15));
 }
 
+TEST_F(KitTest, AMachineOpensWithItsOwnMusicWhenFreeGamesWereBrokenOff) {
+  open("S009", {spin({lossWindow})});
+  slotInfo().IsRemainFreeGames(true);
+  table->visitAgain();
+  EXPECT_TRUE(SoundManager::Instance().IsPlayingBGM("bgm_basic.mp3"));
+}
+
 TEST_F(KitTest, APressMayAskForAPickAlsoWhenTheMachinePlaysOn) {
   for (const bool isAutoPlay : {false, true}) {
     const auto machine = openAs<PickByPress>(1, picked({.values = {5}, .kinds = {1}, .big = 1}));

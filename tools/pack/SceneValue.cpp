@@ -239,7 +239,7 @@ class Expression {
     const double index = number(choice());
     if (index < 0 || index >= static_cast<double>(list.entries.size()))
       fail(fmt::format("the list has no entry {}", index));
-    return list.entries[index];
+    return list.entries[static_cast<std::size_t>(index)];
   }
 
   char peek() {

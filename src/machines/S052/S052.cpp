@@ -40,7 +40,7 @@ const RoundData& S052::data() {
     round.soundAlike("se_button");
     round.endsAutoPlayLate = true;
     round.creditsDelay = 0.1f;
-    round.music = {};
+    round.music = {};  // only free games have any
     round.freeGames.music = {"bgm_freespin.mp3", 1};
     round.freeGames.total = 4;
     round.freeGames.boostedTotal = 6;
@@ -64,7 +64,6 @@ void S052::Init() {
                          }});
 }
 
-// Only free games have any.
 void S052::initNumbers() {
   uiNumber->SetLenght(5, 6, 15);
   KitSlot::initNumbers();

@@ -13,7 +13,8 @@ namespace tessarine {
 
 // A number that counts up in a text, while its owner shows. With a booster it rests at the amount, shows the
 // badge and counts on to the double; `from` the amount itself that is all it counts. The last text is the
-// exact amount. Where the text doesn't show, the count is over at once.
+// exact amount. Where the text doesn't show, the count is over at once. An owner that is hidden meanwhile
+// breaks it off, and `done` doesn't come.
 //
 //   CountUp total{*this};
 //   total.start(textTotal, {.to = coins, .digits = 10, .doubles = myInfo().UseItemBooster()});

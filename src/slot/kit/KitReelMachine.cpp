@@ -219,10 +219,9 @@ void KitReelMachine::clearFrames() {
   for (const auto& frame : arrReelLineEffect) frame->HideAll();
 }
 
-bool KitReelMachine::startRainbow(float volume, bool loops) {
-  if (std::exchange(isPlayRainbowSound, true)) return false;
+void KitReelMachine::startRainbow(float volume, bool loops) {
+  if (std::exchange(isPlayRainbowSound, true)) return;
   SoundManager::Instance().Play("se_rainbow.mp3", volume, loops);
-  return true;
 }
 
 bool KitReelMachine::endRainbow() {

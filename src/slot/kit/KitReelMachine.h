@@ -98,9 +98,9 @@ class KitReelMachine : public ReelMachine {
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins, int times = 1);  // into the books of the round, and of the free games
   int countOf(int symbol) const;          // in the window
-  // "se_rainbow", which sounds while something may come. False if it sounded already, or didn't.
-  bool startRainbow(float volume = 1, bool loops = false);
-  bool endRainbow();
+  // "se_rainbow", which sounds while something may come. Starting it while it sounds does nothing.
+  void startRainbow(float volume = 1, bool loops = false);
+  bool endRainbow();  // false if it didn't sound
   // Takes the lines that the answer names, each with what the machine pays for it.
   template <class F>
   void takeLines(F&& pays) {
@@ -119,7 +119,7 @@ class KitReelMachine : public ReelMachine {
   virtual void presentLines();
   virtual void presentNothing() { seen(Ready::NothingWon); }
   virtual void seen(Ready next);    // what is left to show follows, then the next game, or the gate
-  virtual void freeGameRested() {}  // `freeRest` after a free game; the next one comes, or the total
+  virtual void freeGameRested() {}  // for `freeRest`; the next one comes, or the total
   void nextFreeGame();              // or the total
   virtual void jackpotSeen() {}     // its popup comes
   virtual void lightWin(bool) {}    // frames and boards; true for a big one

@@ -28,10 +28,10 @@ namespace tessarine {
 
 void KitSlot::Init() {
   Debug::LogFormat("{}.Init():: Initialize slotmachine...", round.code);
-  startMusic();
   AddNormalSymbol(round.normalSymbols);
   for (const int symbol : round.specialSymbols) AddSpecialSymbol(symbol);
   slotInfo().Init(reelSets, payLines, false);
+  startMusic();  // the machine before may have been left in free games
   initReelSets();
   initMeters();
   initNumbers();
