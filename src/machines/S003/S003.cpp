@@ -78,9 +78,9 @@ void S003::landAnswer() {
 
 // ---- its sets ----
 
-class S003ReelMachine : public TrioReelMachine {
+class S003ReelMachine : public ReelsOf<S003, TrioReelMachine> {
  public:
-  S003ReelMachine() : TrioReelMachine(S003::data()) {}
+  S003ReelMachine() : ReelsOf(S003::data()) {}
   void Init(Slot& slot, int index, int payLines) override;
   void reelFalls(KitReel& reel) override;
   int GetJsonReelStripsSymbolIndex(int code) const override;
@@ -111,7 +111,7 @@ int S003ReelMachine::GetJsonReelStripsSymbolIndex(int code) const {
 }
 
 int S003ReelMachine::GetJsonFreeReelStripsSymbolIndex(int code) const {
-  if (code == 1) return static_cast<S003&>(machine()).manySymbolIndex;
+  if (code == 1) return machine().manySymbolIndex;
   return Random::below(100) < 30 ? SymbolType::Wild : Random::below(8);
 }
 

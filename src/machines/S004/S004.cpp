@@ -147,7 +147,6 @@ void S004::OnFinishFreeGames(bool isWin) {
 
 void S004::showTotal() {
   const SlotInfo& info = slotInfo();
-  stopMusic();
   startMusic();
   playSound("me_freeend");
   playSound("me_end.mp3");

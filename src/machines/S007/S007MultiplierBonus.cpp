@@ -75,7 +75,7 @@ void S007MultiplierBonus::startBonus(int face) {
   splice();
   SetReadyToStopReels();
   lineAnimator->setBool("IsSpin", true);
-  static_cast<S007&>(machine()).payTableEffect->Spin();
+  machine().payTableEffect->Spin();
   playSound("se_bonusreelstart");
 }
 

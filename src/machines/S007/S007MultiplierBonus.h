@@ -5,11 +5,13 @@
 
 namespace tessarine {
 
+class S007;
+
 // A train of honey that runs past above the reels. The car in the middle, when it stops, says by how much the
 // free games' total is multiplied.
-class S007MultiplierBonus : public KitReelMachine {
+class S007MultiplierBonus : public ReelsOf<S007> {
  public:
-  S007MultiplierBonus() : KitReelMachine(setData()) {}
+  S007MultiplierBonus() : ReelsOf(setData()) {}
   static const ReelSetData& setData();
 
   void Init(Slot& slot, int index, int payLines) override;
