@@ -47,7 +47,7 @@ void BaseSlot::Init() {
 }
 
 void BaseSlot::startMusic() {
-  playMusic({"bgm_basic.mp3", 0.6f});
+  playMusic(round.music);
 }
 
 void BaseSlot::step() {

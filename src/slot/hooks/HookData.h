@@ -8,11 +8,12 @@
 namespace tessarine {
 
 // What differs between the rounds of hook-based machines. Of a RoundData they use what a PanelSlot does, and
-// the music of free games.
+// the music.
 struct HookData : RoundData {
   explicit HookData(std::string machine) {
     code = std::move(machine);
     hold = 0.6f;
+    music.name = "bgm_basic.mp3";
   }
 
   engine::Vec3 counterPlace{0, -320, 0};  // of the counter of small wins
