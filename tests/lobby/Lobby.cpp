@@ -56,10 +56,10 @@ TEST_F(LobbyScreen, TheFirstPictureIsInOrder) {
   myInfo().StartPackage();
   ProcMode::SetMode(Def::MODE_LOBBY);
   const auto places = [] {
-    std::vector<std::pair<float, float>> places;
+    std::vector<std::pair<long, long>> places;  // in canvas units
     for (const auto& tile : UILobby::Instance()->uiSlotList) {
       const engine::Vec3 place = tile->object().worldPosition();
-      places.emplace_back(place.x, place.y);
+      places.emplace_back(std::lround(place.x * 100), std::lround(place.y * 100));
     }
     return places;
   };
