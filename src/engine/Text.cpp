@@ -26,7 +26,7 @@ constexpr Face faces[] = {
      {"opentype/league-spartan/LeagueSpartan-Black.otf", "OTF/LeagueSpartan-Black.otf"}},
     {"script", "fonts-lobster", {"opentype/lobster/lobster.otf", "OTF/lobster.otf"}},
 };
-constexpr int bold = 1;
+constexpr int bold = 1, heavy = 2;
 
 int faceOf(std::string_view name) {
   for (std::size_t i = 0; i < std::size(faces); ++i) {
@@ -71,16 +71,11 @@ class Letters {
     return own && TTF_GlyphIsProvided32(own, letter) ? face : bold;
   }
 
+  // From a letter's start to the next one's. Digits of the heavy face share the widest one's, or sums would
+  // tremble while they count.
   float width(int face, char32_t letter) {
-    const auto [entry, isNew] = widths_.try_emplace(key(face, 0, 0, letter), 0.0f);
-    if (isNew) {
-      int advance = 0;
-      TTF_Font* font = this->font(face, measureSize);
-      if (font && TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
-        entry->second = static_cast<float>(advance) / measureSize;
-      }
-    }
-    return entry->second;
+    const bool isDigit = letter >= '0' && letter <= '9';
+    return ownWidth(face, face == heavy && isDigit ? U'0' : letter);
   }
 
   // `outline` in parts of the font size.
@@ -95,6 +90,18 @@ class Letters {
   }
 
  private:
+  float ownWidth(int face, char32_t letter) {
+    const auto [entry, isNew] = widths_.try_emplace(key(face, 0, 0, letter), 0.0f);
+    if (isNew) {
+      int advance = 0;
+      TTF_Font* font = this->font(face, measureSize);
+      if (font && TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
+        entry->second = static_cast<float>(advance) / measureSize;
+      }
+    }
+    return entry->second;
+  }
+
   static std::uint64_t key(int face, int pixels, int rim, char32_t letter) {
     return (static_cast<std::uint64_t>(letter) << 32) | (static_cast<std::uint64_t>(rim) << 20) |
            (static_cast<std::uint64_t>(pixels) << 4) | static_cast<std::uint64_t>(face);
@@ -147,6 +154,7 @@ class Letters {
     // The surface begins at the pen, or further left when the letter does; its foot is below the line.
     glyph.corner =
         Vec2{static_cast<float>(std::min(left, 0) - rim), static_cast<float>(foot + rim - height)} * scale;
+    glyph.corner.x += (this->width(face, letter) - ownWidth(face, letter)) / 2;
     return glyph;
   }
 

@@ -133,7 +133,10 @@ void ProcJackpotInfo::SetMode(int m) {
   mode = m;
   time = 0;
   if (m == MODE_WAIT) obj->setActive(false);
-  if (m == MODE_APPEAR) obj->setActive(true);
+  if (m == MODE_APPEAR) {
+    slide(0);
+    obj->setActive(true);
+  }
   if (m == MODE_READY_THUMB) prepare(lst->front());
 }
 

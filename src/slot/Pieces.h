@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Scene.h"
+#include "engine/Animation.h"
 
 namespace tessarine {
 
@@ -27,6 +27,19 @@ engine::Ref<T> partOf(const engine::Object& whole, std::string_view path) {
 // For parts that may be missing.
 inline void setShown(const engine::Ref<engine::Object>& part, bool shows) {
   if (part) part->setActive(shows);
+}
+
+// What has clips "Come", its default one, and "Go", which hides it in the end, shows and hides by them.
+inline void comeSoftly(const engine::Ref<engine::Object>& part) {
+  if (!part) return;
+  part->setActive(true);
+  const auto clips = part->get<engine::ClipPlayer>();
+  if (clips && clips->playing("Go")) clips->play("Come");
+}
+inline void goSoftly(const engine::Ref<engine::Object>& part) {
+  const auto clips = part ? part->get<engine::ClipPlayer>() : nullptr;
+  if (!clips) return setShown(part, false);
+  if (!clips->playing("Go")) clips->play("Go");
 }
 
 }  // namespace tessarine

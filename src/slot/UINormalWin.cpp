@@ -91,7 +91,7 @@ void UINormalWin::start(std::uint64_t from, std::uint64_t to, engine::Callback<>
   timer_twice = 0;
   winText_->set(std::to_string(from));
   winText_->setActive(true);
-  backdrop_->setActive(true);
+  comeSoftly(backdrop_);
   KillTween(winText_->object());
   winText_->object().setScale({restingScale_.x - 0.25f, restingScale_.y - 0.25f, 1});
   count(from, to, duration, 0.05f);
@@ -121,7 +121,7 @@ void UINormalWin::step() {
     isEndNumberEffect = false;
     write(winChip);
     StopCouningSound();
-    backdrop_->setActive(false);
+    goSoftly(backdrop_);
   } else if (m_bIs2XBoosterEffect) {
     if (timer_twice < 0.7f) {
       timer_twice += engine::Clock::delta();
@@ -146,7 +146,7 @@ void UINormalWin::WinCountSkip() {
   isEndNumberEffect = false;
   Debug::Log("WinCountSkip");
   StopCouningSound();
-  backdrop_->setActive(false);
+  goSoftly(backdrop_);
   coins_->setActive(false);
   KillTween(winText_->object());
   winText_->object().setScale(restingScale_);

@@ -45,7 +45,7 @@ void UIWin::ShowWin(std::uint64_t winChip, const std::string&, float duration, i
 }
 
 void UIWin::start(std::uint64_t coins, float duration) {
-  setShown(goWin, true);
+  comeSoftly(goWin);
   if (ani_multiply) ani_multiply->setActive(false);
   isStartNumberEffect = true;
   timer_twice = 0;
@@ -58,6 +58,7 @@ void UIWin::count(std::uint64_t from, std::uint64_t to, float duration) {
   this->duration = duration;
   timer = 0;
   isEndNumberEffect = true;
+  write(from);
   if (winChip != 0) PlayCouningSound();
 }
 
@@ -74,7 +75,7 @@ void UIWin::step() {
   } else if (!m_bIs2XBoosterEffect) {
     if (timer < duration + rest) return;
     isStartNumberEffect = false;
-    setShown(goWin, false);
+    goSoftly(goWin);
   } else if (timer_twice < 0.7f) {
     timer_twice += engine::Clock::delta();
   } else {
@@ -97,6 +98,10 @@ void UIWin::showDoubling() {
 }
 
 void UIWin::HideWinPopup() {
+  goSoftly(goWin);
+}
+
+void UIWin::HideNow() {
   setShown(goWin, false);
 }
 

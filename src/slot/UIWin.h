@@ -25,6 +25,7 @@ class UIWin : public engine::Component {
   void ShowWin(std::uint64_t winChip, const std::string& countingSound, float duration, int length,
                bool b2xBoosterPass);
   void HideWinPopup();
+  void HideNow();  // a new spin doesn't wait for the panel to fade
   void WinCountSkip();
   void PlayCouningSound();
   void StopCouningSound();

@@ -203,6 +203,11 @@ TEST_F(DrawTest, TextsBreakShrinkAndKnowTheirMarks) {
   EXPECT_GT(text("<size=60>a</size>")->measure().x, text("a")->measure().x * 1.9f);
   EXPECT_GT(text("<b>a</b>")->measure().x, text("a")->measure().x);
   EXPECT_EQ(text("")->lineCount(), 0);
+  const auto sum = text("1,111");
+  sum->font = "title";
+  const float width = sum->measure().x;
+  sum->set("8,040");
+  EXPECT_FLOAT_EQ(sum->measure().x, width) << "sums don't tremble while they count";
 
   const auto wrapped = text("words that need more than a single line", {150, 300});
   wrapped->wraps = true;

@@ -23,7 +23,9 @@
 #include "rewards/PushManager.h"
 #include "rewards/PushSdk.h"
 #include "shell/Lobby.h"
+#include "slot/SpinInfo.h"
 #include "slot/WinType.h"
+#include "store/ShopInfo.h"
 
 namespace tessarine {
 namespace {
@@ -94,12 +96,31 @@ TEST_F(RewardTest, ACelebrationEndsByItselfAfterTwentySeconds) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(RewardTest, ABoosterDoublesTheShownWin) {
-  myInfo().item_2xbooster_count(3);
-  celebrate(WinType::BigWin, 1'000);
-  game.run(6);
-  const auto amount = ProcPopup::go_current->find("progressiveWin/top_object/prize_value/Text");
-  EXPECT_EQ(text(amount), "2.000K");
+// The wheel that may follow multiplies the same sum.
+TEST_F(RewardTest, ABoosterDoublesTheWinHoweverItsCountEnds) {
+  shopInfo().GetExShopItemList().push_back(std::make_shared<Item>(Item{.Type = 1}));
+  SpinInfo::WinBoosterType = 1;
+  info_game::is_show_ad = true;  // the queue waits
+  struct Way {
+    const char* name;
+    float seconds;  // until COLLECT
+    bool isSkipped;
+  };
+  for (const auto& [name, seconds, isSkipped] :
+       {Way{"collected while it counts", 1.25f, false}, Way{"before it doubles", 2.6f, false},
+        Way{"while it doubles", 3.5f, false}, Way{"after all", 6, false}, Way{"skipped", 1.25f, true}}) {
+    myInfo().item_2xbooster_count(3);
+    celebrate(WinType::BigWin, 1'000);
+    const auto amount = ProcPopup::go_current->find("progressiveWin/top_object/prize_value/Text");
+    game.run(seconds);
+    if (isSkipped) press("btn_anywhere");
+    press("btn_collect");
+    EXPECT_EQ(text(amount), "2.000K") << name;
+    game.run(1.25f);
+    ASSERT_EQ(ProcPopup::lst->size(), 1u) << name;
+    EXPECT_EQ(ProcPopup::lst->front().args[1].as<std::uint64_t>(), 2'000u) << name;
+    ProcPopup::lst->clear();
+  }
 }
 
 TEST_F(RewardTest, ACelebrationThatBreaksOffLetsTheMachineGoOn) {
@@ -372,6 +393,10 @@ TEST_F(RewardTest, OthersJackpotsSlideInAndAPopupSendsThemAway) {
   win("");
   game.run(1.5f);
   ASSERT_TRUE(banner->active());
+  ProcJackpotInfo::Hide();  // as another screen does
+  while (!banner->active()) game.frame(0.01f);
+  EXPECT_GE(banner->position().x - banner->size().x / 2, 360) << "it comes from outside again";
+  game.run(1);
   ASSERT_TRUE(gui().ShowDialog("DCLogin"));
   win("");
   game.run(0.75f);

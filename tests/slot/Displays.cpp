@@ -438,8 +438,10 @@ TEST(UIWin, CountsMultiplesOfTheBetOrCoinsAndDoublesThem) {
   win->textWinChip = amount;
   root->setActive(true);
   int called = 0;
+  amount->set("9,999");
   win->ShowWin(
       WinType::Jackpot, 100, 250, "", [&] { ++called; }, 10);
+  EXPECT_EQ(amount->text, "0") << "the last sum";
   game.run(1.5f);
   EXPECT_EQ(amount->text, "250");
   game.run(3);

@@ -49,7 +49,6 @@ const ReelSetData& setData() {
     data.order = {Outcome::FreeGames, Outcome::Respin, Outcome::Win};
     data.payLines = {.form = ReelSetData::PayLines::Form::OneColor,
                      .margin = 0.6f,
-                     .depth = -4,
                      .height = 0.025f,
                      .color = {1, 0.808f, 0, 1}};
     data.bigWin = 1;

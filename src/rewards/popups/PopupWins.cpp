@@ -87,7 +87,11 @@ class Celebration {
     if (is_start && ani->isState(state("loop"))) leaveStart();
     const std::string& button = *ProcInput::nameButton;
     if (ProcRapidSpin::IsPush() || button == "anywhere") skipAhead();
-    if (button == "collect") close();
+    if (button == "collect") {
+      skipAhead();
+      count();
+      close();
+    }
     if (button == "onoff" && is_show_share) setShare(!btn_on->active());
     return false;
   }

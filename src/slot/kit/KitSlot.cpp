@@ -316,7 +316,7 @@ void KitSlot::startSpin() {
 
 void KitSlot::spinStarts() {
   playSound(round.start);
-  if (uiWinPopup) uiWinPopup->HideWinPopup();
+  if (uiWinPopup) uiWinPopup->HideNow();
   ticker().CheckPressSpinToPlay(false, 1.5f);
   if (!turn_.isFreeGame) ticker().SpinStarts();
   showSign(turn_.isFreeGame ? Moment::FreeSpin : Moment::Spin);
