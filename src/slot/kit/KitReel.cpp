@@ -35,6 +35,12 @@ void KitReel::Spinning() {
   object().setY(std::max(0.0f, object().position().y - fixedSpeed / 2));
 }
 
+// Only as a cell comes in. From there it is as far to the result on every reel, so that they land at even
+// intervals. Half a frame early is in time.
+bool KitReel::isDue() const {
+  return hasEntered() && spinDuration <= engine::Clock::delta() / 2;
+}
+
 engine::Routine KitReel::Spin() {
   set().reelSpins(*this);
   speed = 0;
@@ -42,7 +48,7 @@ engine::Routine KitReel::Spin() {
   while (looping && isSpinning) {
     spinDuration -= engine::Clock::delta();
     Spinning();
-    if (set().isReadyToStopReels && isStopReady && spinDuration <= 0 && mayStop()) {
+    if (set().isReadyToStopReels && isStopReady && isDue() && mayStop()) {
       looping = false;
       set().reelStops(*this);
     }
