@@ -10,6 +10,7 @@
 #include "machines/MachineGame.h"
 #include "machines/S054/S054.h"
 #include "machines/S054/S054Animator.h"
+#include "machines/S054/S054HoldWild.h"
 #include "machines/S054/S054ReelLineEffect.h"
 #include "machines/S054/S054ReelMachine.h"
 #include "machines/S054/S054UIInformation.h"
@@ -69,6 +70,18 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
     table->game.run(0.1f);
     EXPECT_EQ(set->EqualsState(S054ReelMachine::States::WinLineEnd), won);
   }
+}
+
+TEST_F(S054Show, GeniesWhoHaveDroppedAwayDontShowAgain) {
+  open({loss});
+  S054HoldWild& layer = *set->holdWild;
+  const auto height = [&] { return layer.object().position().y; };
+  const auto genie = layer.holdWildList[3]->object().find("Genie4");
+  EXPECT_TRUE(genie->activeInScene());
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([&] { return height() < -300; }, 1));
+  ASSERT_TRUE(table->until([&] { return height() == 0; }, 1));
+  EXPECT_FALSE(genie->activeInScene());
 }
 
 TEST_F(S054Show, TotalOfFreeGamesCountsToWhatIsPaid) {
