@@ -288,14 +288,13 @@ TEST_F(KitTest, ReelsLandAtEvenIntervals) {
     const auto& reels = root->reelMachine->reels;
     for (int round = 0; round < 8; ++round) {
       Ints landed(reels.size());
-      int frame = 0;
       table->press("SpinButton");
-      ASSERT_TRUE(table->until([&] {
-        ++frame;
+      for (int frame = 0; !table->isReady(); ++frame) {
+        ASSERT_LT(frame, 900);
         for (std::size_t i = 0; i < reels.size(); ++i)
           if (reels[i]->isSpinning) landed[i] = frame;
-        return table->isReady();
-      }));
+        table->game.frame(1 / 60.0f);
+      }
       Ints intervals;
       for (std::size_t i = 1; i < landed.size(); ++i) intervals.push_back(landed[i] - landed[i - 1]);
       const auto [shortest, longest] = std::minmax_element(intervals.begin(), intervals.end());

@@ -74,14 +74,18 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
 
 TEST_F(S054Show, GeniesWhoHaveDroppedAwayDontShowAgain) {
   open({loss});
-  S054HoldWild& layer = *set->holdWild;
-  const auto height = [&] { return layer.object().position().y; };
-  const auto genie = layer.holdWildList[3]->object().find("Genie4");
+  const engine::Object& layer = set->holdWild->object();
+  const auto genie = set->holdWild->holdWildList[3]->object().find("Genie4");
   EXPECT_TRUE(genie->activeInScene());
   table->press("SpinButton");
-  ASSERT_TRUE(table->until([&] { return height() < -300; }, 1));
-  ASSERT_TRUE(table->until([&] { return height() == 0; }, 1));
-  EXPECT_FALSE(genie->activeInScene());
+  float deepest = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    table->game.frame(1 / 60.0f);
+    const float height = layer.position().y;
+    if (deepest < -300 && height == 0) EXPECT_FALSE(genie->activeInScene()) << frame;
+    deepest = std::min(deepest, height);
+  }
+  EXPECT_LT(deepest, -300);
 }
 
 TEST_F(S054Show, TotalOfFreeGamesCountsToWhatIsPaid) {

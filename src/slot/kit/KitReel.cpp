@@ -36,9 +36,9 @@ void KitReel::Spinning() {
 }
 
 // Only as a cell comes in. From there it is as far to the result on every reel, so that they land at even
-// intervals. Half a frame early is in time.
+// intervals. What frames don't add up to exactly must not cost a cell.
 bool KitReel::isDue() const {
-  return hasEntered() && spinDuration <= engine::Clock::delta() / 2;
+  return hasEntered() && spinDuration < 0.001f;
 }
 
 engine::Routine KitReel::Spin() {
