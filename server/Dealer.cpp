@@ -38,7 +38,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
   play = {.bet = lineBet, .meters = meters, .place = play.place, .kept = std::move(play.kept)};
   Deal deal;
   if (const Json order = std::exchange(next_, {}); order.is_null())
-    deal = spin(play, random);
+    deal = paidSpin(play, random);
   else if (auto arranged = ordered(order, play, random))
     deal = std::move(*arranged);
   else
@@ -87,6 +87,49 @@ void Dealer::follow(Play& play, Random& random, const Sink& sink) {
       sink(Asked::FreeSpin, answerFreeSpin(play, random));
     }
   }
+}
+
+// Hopes that come to nothing in every third spin are none. Most spins that raise them, and change nothing
+// else, are dealt anew. That takes no luck from other spins: they win what they would have won.
+Deal Dealer::paidSpin(Play& play, Random& random) {
+  const double vainHopes = machine_.data.value("vainHopes", 1.0);
+  if (vainHopes == 1) return spin(play, random);
+  const Play before = play;
+  const auto gathered = meters;
+  const auto isVain = [&](const Deal& deal) {
+    return deal.coins == 0 && !play.isDue() && play.kept == before.kept && meters == gathered;
+  };
+  Deal deal = spin(play, random);
+  if (!raisesHope(deal) || !isVain(deal)) return deal;
+  Random aside = random.aside();
+  if (aside.chance(vainHopes)) return deal;
+  do {
+    play = before;
+    meters = gathered;
+    deal = spin(play, aside);
+  } while (raisesHope(deal) || !isVain(deal));
+  return deal;
+}
+
+Window Dealer::windowOf(const Deal& deal) const {
+  const Window symbols = deal.results.front().at("SB");
+  return {symbols.end() - machine_.rows * machine_.reels, symbols.end()};
+}
+
+// Free and bonus symbols do so wherever they come, jackpot symbols alone only from the first reel on.
+bool Dealer::raisesHope(const Deal& deal) const {
+  const Window window = windowOf(deal);
+  const auto isSpecial = [](int id) { return id > wild && id < 40; };
+  const bool isScattered =
+      machine_.reels > 3 && (count(window, freeSymbol) > 0 || count(window, bonusSymbol) > 0);
+  int reels = 0;  // that hold one
+  for (int reel = 0; reel < machine_.reels - 1; ++reel) {
+    bool holds = false;
+    for (int row = 0; row < machine_.rows; ++row) holds |= isSpecial(machine_.at(window, row, reel));
+    reels += holds;
+    if (isScattered ? reels > (reel > 2) : reels > reel) return true;
+  }
+  return false;
 }
 
 Deal Dealer::spin(Play& play, Random& random) {
@@ -285,7 +328,7 @@ std::optional<Deal> Dealer::ordered(const Json& order, Play& play, Random& rando
   const auto kept = meters;
   for (int tries = 0; wanted < 9 && tries < 100000; ++tries) {
     Play trial = play;
-    Deal deal = spin(trial, random);
+    Deal deal = paidSpin(trial, random);
     if (std::min(1, machine_.winClass(deal.coins, play.bet)) == wanted && !trial.isDue() && meters == kept) {
       play = std::move(trial);
       return deal;

@@ -79,6 +79,8 @@ class Dealer {
   // What a window wins, and what is due then.
   virtual Deal judge(const Window& window, Play& play, Random& random);
   virtual Deal spin(Play& play, Random& random);
+  virtual bool raisesHope(const Deal& deal) const;  // the client holds a reel back for more of a symbol
+  Window windowOf(const Deal& deal) const;          // of its first set
   virtual Deal freeSpin(Play& play, Random& random);
   virtual Deal pick(Play& play, int choice, Random& random);
 
@@ -106,6 +108,7 @@ class Dealer {
   std::vector<std::vector<double>> chances_;  // of each symbol, by reel
 
  private:
+  Deal paidSpin(Play& play, Random& random);
   Deal finish(Deal deal, Play& play, bool begins) const;
   std::optional<Deal> ordered(const Json& order, Play& play, Random& random);
 

@@ -9,6 +9,10 @@ class Random {
   explicit Random(std::uint64_t seed) : engine_(seed) {}
   double unit() { return (engine_() >> 11) * 0x1.0p-53; }
   bool chance(double probability) { return unit() < probability; }
+  Random aside() const {  // another one, which takes nothing from this
+    auto engine = engine_;
+    return Random(~engine());
+  }
   int below(int limit) { return static_cast<int>(unit() * limit); }
   // An index drawn by weight; the weights need not add up to anything.
   int weighted(const std::vector<double>& weights) {

@@ -17,6 +17,7 @@ class Candies : public Dealer {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
+  bool raisesHope(const Deal& deal) const override;
 
  private:
   enum Bonus { Wheel = 1, Girl };  // and the others, in the order of the machine's list
@@ -103,6 +104,14 @@ Deal Candies::judge(const Window& window, Play& play, Random& random) {
   return deal;
 }
 
+// On the first reel a candy does as well as a jackpot symbol.
+bool Candies::raisesHope(const Deal& deal) const {
+  const Window candies = deal.results.front().at("CD");
+  for (int row = 0; row < machine_.rows; ++row)
+    if (machine_.at(candies, row, 0) > 0) return true;
+  return Dealer::raisesHope(deal);
+}
+
 Window Candies::windowFor(const std::string& word, Play& play, Random& random) {
   for (std::size_t i = 0; i < bonuses().size(); ++i) {
     if (bonuses()[i].at("name") != word) continue;
@@ -119,7 +128,10 @@ Deal Candies::pick(Play& play, int choice, Random& random) {
       &Candies::girl, &Candies::boy, &Candies::stepmother, &Candies::dad, &Candies::witch, &Candies::pigeon};
   const int due = play.round.at("due");
   if (choice != 0 && choice != due) throw Refusal{senseless};
-  return (this->*games[due - Girl])(bonuses().at(due - Wheel), play, random);
+  Deal deal;
+  do deal = (this->*games[due - Girl])(bonuses().at(due - Wheel), play, random);
+  while (deal.coins == 0);  // nobody plays so long for nothing
+  return deal;
 }
 
 // Every box has a multiplier in its middle, where a gap lies; 0 for one that wins nothing.

@@ -23,6 +23,7 @@ class Eggs : public Dealer {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
+  bool raisesHope(const Deal& deal) const override;
 
  private:
   using Values = std::vector<int>;
@@ -71,6 +72,17 @@ Deal Eggs::judge(const Window& window, Play& play, Random&) {
   Deal deal = payLines(window, play);
   deal.coins *= multiplier(play);
   return deal;
+}
+
+// A free symbol on the first reel, or two eggs before the last one.
+bool Eggs::raisesHope(const Deal& deal) const {
+  const Window window = windowOf(deal);
+  int eggs = 0;
+  for (int row = 0; row < machine_.rows; ++row) {
+    if (machine_.at(window, row, 0) == freeSymbol) return true;
+    for (int reel = 0; reel < machine_.reels - 1; ++reel) eggs += isEgg(machine_.at(window, row, reel));
+  }
+  return eggs >= 2;
 }
 
 Deal Eggs::pick(Play& play, int choice, Random& random) {

@@ -20,6 +20,7 @@ class Hearts : public Classic {
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
   Window deal(const Play& play, bool free, Random& random) const override;
+  bool raisesHope(const Deal& deal) const override;
 
  private:
   Window fullOfHearts() const;
@@ -35,6 +36,14 @@ Deal Hearts::judge(const Window& window, Play& play, Random&) {
   play.picks = hearts >= 3;
   play.round.update({{"hearts", hearts}, {"line", deal.coins}});
   return deal;
+}
+
+// Any heart does, unless the last reel has it.
+bool Hearts::raisesHope(const Deal& deal) const {
+  const Window window = windowOf(deal);
+  for (int row = 0; row < machine_.rows; ++row)
+    if (machine_.at(window, row, 0) == heart || machine_.at(window, row, 1) == heart) return true;
+  return false;
 }
 
 Deal Hearts::pick(Play& play, int, Random& random) {

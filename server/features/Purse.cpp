@@ -35,6 +35,7 @@ class Purse : public Dealer {
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal pick(Play& play, int choice, Random& random) override;
   Window windowFor(const std::string& word, Play& play, Random& random) override;
+  bool raisesHope(const Deal& deal) const override;
 
  private:
   static constexpr int purse = freeSymbol;
@@ -71,6 +72,17 @@ Deal Purse::judge(const Window& window, Play& play, Random&) {
   deal.fields["JD"] = bases();
   deal.fields["JD"].push_back(pays);
   return deal;
+}
+
+// A purse on the first or the middle reel, or one coin less than a jackpot needs.
+bool Purse::raisesHope(const Deal& deal) const {
+  const Window window = windowOf(deal);
+  int coins = 0;
+  for (int row = 0; row < machine_.rows; ++row) {
+    if (machine_.at(window, row, 0) == purse || machine_.at(window, row, 2) == purse) return true;
+    for (int reel = 0; reel < machine_.reels - 1; ++reel) coins += coinsOf(machine_.at(window, row, reel));
+  }
+  return coins >= leastJackpot - 1;
 }
 
 Deal Purse::pick(Play& play, int choice, Random&) {

@@ -73,19 +73,22 @@ class Reel : public MonoState {
   std::vector<engine::Ref<Symbol>> symbolList;  // 0 = the bottom cell as made
 
  protected:
-  int landingSymbol(int landed);              // of the result, then from the strip
-  Symbol& below(int place) const;             // the cell on which the one at `place` comes in
-  int entering() const { return entering_; }  // place of the cell that comes in
+  int landingSymbol(int landed);                   // of the result, then from the strip
+  Symbol& below(int place) const;                  // the cell on which the one at `place` comes in
+  int entering() const { return entering_; }       // place of the cell that comes in, or has come in last
+  bool hasEntered() const { return hasEntered_; }  // one did in this frame
 
   // Moves every cell down by fixedSpeed; comesIn(place, cell) gives one that enters on top its symbol.
   template <class F>
   void scroll(F&& comesIn) {
+    hasEntered_ = false;
     for (int i = 0; i < GetSymbolCount(); ++i) {
       Symbol& cell = *symbolList[i];
       float y = cell.object().position().y - fixedSpeed;
       if (y <= reelSetInfo->EndPos) {
         y += reelSetInfo->BeginPos - reelSetInfo->EndPos;
         entering_ = i;
+        hasEntered_ = true;
         comesIn(i, cell);
       }
       cell.object().setY(y);
@@ -94,6 +97,7 @@ class Reel : public MonoState {
 
  private:
   int entering_ = 0;
+  bool hasEntered_ = false;
 };
 
 }  // namespace tessarine

@@ -274,6 +274,36 @@ TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
   }
 }
 
+TEST_F(KitTest, ReelsLandAtEvenIntervals) {
+  struct Pace {
+    const char* code;
+    std::string answer;
+    int spread;  // frames that one interval may be longer than another
+  };
+  const std::vector<Pace> paces{
+      {"S002", spin({lossWindow}), 2}, {"S008", spin({lossWindow}), 2}, {"S048", spin({row(0, 1, 2)}), 6}};
+  for (const Pace& pace : paces) {
+    SCOPED_TRACE(pace.code);
+    open(pace.code, std::vector<std::string>(8, pace.answer));
+    const auto& reels = root->reelMachine->reels;
+    for (int round = 0; round < 8; ++round) {
+      Ints landed(reels.size());
+      table->press("SpinButton");
+      for (int frame = 0; !table->isReady(); ++frame) {
+        ASSERT_LT(frame, 900);
+        for (std::size_t i = 0; i < reels.size(); ++i)
+          if (reels[i]->isSpinning) landed[i] = frame;
+        table->game.frame(1 / 60.0f);
+      }
+      Ints intervals;
+      for (std::size_t i = 1; i < landed.size(); ++i) intervals.push_back(landed[i] - landed[i - 1]);
+      const auto [shortest, longest] = std::minmax_element(intervals.begin(), intervals.end());
+      EXPECT_LE(*longest - *shortest, pace.spread) << testing::PrintToString(intervals);
+    }
+    table.reset();
+  }
+}
+
 TEST_F(KitTest, AReelBesideTheWindowRaisesNoHope) {
   const auto machine = openAs<BesideTheWindow>(1, spin({row(23, 23, 1)}));
   machine->OnClickSpinButton();

@@ -70,6 +70,17 @@ TEST_F(S016CastTest, BabiesWhoRanOff) {
   EXPECT_TRUE(table->until([&] { return here(4); }, 3));
 }
 
+TEST_F(S016CastTest, ABabyThatTakesAPlaceOverSitsThere) {
+  open({});
+  S016CharacterController& place = *set->freeInfo->arr_Character.front();
+  const auto height = [&] { return place.arr_Characters[place.Index]->find("Figure")->position().y; };
+  place.SetIndex(2);
+  EXPECT_LT(height(), 10);
+  place.HideCharacter();
+  place.SetIndex(3);
+  EXPECT_GT(height(), 50) << "into an empty place it leaps";
+}
+
 TEST_F(S016CastTest, TheFatherNeverDoesTheSameTwice) {
   open({});
   S016Animator& father = *set->uiAnimator;

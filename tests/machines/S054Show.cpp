@@ -10,6 +10,7 @@
 #include "machines/MachineGame.h"
 #include "machines/S054/S054.h"
 #include "machines/S054/S054Animator.h"
+#include "machines/S054/S054HoldWild.h"
 #include "machines/S054/S054ReelLineEffect.h"
 #include "machines/S054/S054ReelMachine.h"
 #include "machines/S054/S054UIInformation.h"
@@ -69,6 +70,22 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
     table->game.run(0.1f);
     EXPECT_EQ(set->EqualsState(S054ReelMachine::States::WinLineEnd), won);
   }
+}
+
+TEST_F(S054Show, GeniesWhoHaveDroppedAwayDontShowAgain) {
+  open({loss});
+  const engine::Object& layer = set->holdWild->object();
+  const auto genie = set->holdWild->holdWildList[3]->object().find("Genie4");
+  EXPECT_TRUE(genie->activeInScene());
+  table->press("SpinButton");
+  float deepest = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    table->game.frame(1 / 60.0f);
+    const float height = layer.position().y;
+    if (deepest < -300 && height == 0) EXPECT_FALSE(genie->activeInScene()) << frame;
+    deepest = std::min(deepest, height);
+  }
+  EXPECT_LT(deepest, -300);
 }
 
 TEST_F(S054Show, TotalOfFreeGamesCountsToWhatIsPaid) {

@@ -141,6 +141,32 @@ TEST(DealtCoins, FollowFromTheTablesOnLines) {
   }
 }
 
+TEST(DealtRounds, LostOnesRaiseHopesWithEveryEighth) {
+  int lost = 0, hopeful = 0;
+  deal("S009", 20000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line);
+    if (round["asked"] != "spins" || round["coins"] != 0 || round["due"]["picks"] != 0) return;
+    const std::vector<int> window = round["answer"]["SB"];
+    const int reels = count(window, 22) > 0 ? 3 : 1;  // where a special symbol holds the next reel back
+    bool holds = false;
+    for (int i = 0; i < 15; ++i) holds |= window[i] > 20 && i % 5 < reels;
+    ++lost;
+    hopeful += holds;
+  });
+  EXPECT_NEAR(hopeful / double(lost), 0.125, 0.03);
+}
+
+TEST(DealtRounds, NoGameOfCandyForestIsPlayedForNothing) {
+  int games = 0;
+  deal("S004", 50000, "--answers", [&](const std::string& line) {
+    const Json round = Json::parse(line);
+    if (round["asked"] != "picks") return;
+    ++games;
+    EXPECT_GT(round["coins"], 0) << line;
+  });
+  EXPECT_GT(games, 500);
+}
+
 TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   const Json machine = readJson("S037/machine.json");
   std::map<std::vector<int>, int> pays;  // middle rows of one kind

@@ -19,9 +19,11 @@ void S016CharacterController::show(const std::string& part, bool shown) const {
 
 void S016CharacterController::SetIndex(int index) {
   if (index == Index) return;
+  const bool takesOver = Index >= 0;
   HideCharacter();
   Index = index;
   baby()->setActive(true);
+  if (takesOver) CharacterAnimationPlay(States::Idle);  // only into an empty place one comes by a leap
 }
 
 void S016CharacterController::HideCharacter() {

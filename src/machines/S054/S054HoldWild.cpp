@@ -104,11 +104,16 @@ void S054HoldWild::Spin() {
   AddTween(object(), TweenMoveTo(0, lift, 0, 0.2f, Tween::easeOutCubic)
                          .Next(TweenMoveTo(0, -dropDepth, 0, 0.3f, Tween::easeInQuad)
                                    .EndEvent({this, [this] {
-                                                Image->setEnabled(false);
-                                                mask->setEnabled(false);
-                                                object().setPosition({0, 0, 0});
                                                 AllHide();
+                                                after(object(), 0.1f, {this, &S054HoldWild::comeBack});
                                               }})));
+}
+
+// Once nothing shows any more: a cell goes dark with its animator's next step.
+void S054HoldWild::comeBack() {
+  Image->setEnabled(false);
+  mask->setEnabled(false);
+  object().setPosition({0, 0, 0});
 }
 
 static const engine::Class<S054HoldWild::HoldSymbol> declaredCell("S054HoldSymbol");

@@ -50,6 +50,7 @@ class S054HoldWild : public engine::Component {
   std::vector<engine::Ref<HoldSymbol>> activeList;
 
  private:
+  void comeBack();  // from where they dropped to
   HoldSymbol& cell(int index) const { return *holdWildList.at(index); }
 };
 

@@ -16,7 +16,9 @@ float BlankReel::landingSpeed() const {
 }
 
 bool BlankReel::mayStop() const {
-  return !set().data.fillers.waitsForTurn || set().CheckReelStripsOrder(index, stopIndexCount);
+  if (set().data.fillers.waitsForTurn) return set().CheckReelStripsOrder(index, stopIndexCount);
+  const bool landsOnBlank = symbolList[entering()]->Equals(SymbolType::Blank);
+  return landsOnBlank != (set().serverReelStrips(set().reelRows - 1, index) == SymbolType::Blank);
 }
 
 void BlankReel::comesIn(Symbol& cell) {

@@ -117,9 +117,9 @@ void ClassicReelMachine::lightHopes(int landed) {
   rest(landed);
   if (landed == 0) {
     if (SpecialSoundIndex > 0) dim(0);
-  } else if (landed == 1) {
+  } else {
     rest(0);
-    if (!SymbolLineEffect) return;
+    if (landed > 1 || !SymbolLineEffect) return;
     after(object(), 0.05f, {this, [this, dim] {
                               if (wasStopped()) return;
                               dim(0);

@@ -16,6 +16,7 @@ KitReelMachine& KitReel::set() const {
 void KitReel::StartSpin() {
   isResting_ = isForcedStopReel = false;
   boost = 0;
+  KillTween(object());  // of the last spin, where frames are long
   object().setPosition({0, 0, 0});
   if (set().spinUp == 0) {
     run("Spin");
@@ -35,6 +36,12 @@ void KitReel::Spinning() {
   object().setY(std::max(0.0f, object().position().y - fixedSpeed / 2));
 }
 
+// Only as a cell comes in. From there it is as far to the result on every reel, so that they land at even
+// intervals. What frames don't add up to exactly must not cost a cell.
+bool KitReel::isDue() const {
+  return hasEntered() && spinDuration < 0.001f;
+}
+
 engine::Routine KitReel::Spin() {
   set().reelSpins(*this);
   speed = 0;
@@ -42,7 +49,7 @@ engine::Routine KitReel::Spin() {
   while (looping && isSpinning) {
     spinDuration -= engine::Clock::delta();
     Spinning();
-    if (set().isReadyToStopReels && isStopReady && spinDuration <= 0 && mayStop()) {
+    if (set().isReadyToStopReels && isStopReady && isDue() && mayStop()) {
       looping = false;
       set().reelStops(*this);
     }

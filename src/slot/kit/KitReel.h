@@ -53,6 +53,7 @@ class KitReel : public Reel {
   Bounce bounce;
 
  private:
+  bool isDue() const;
   float depth() const;  // of its fall
   bool isResting_ = true;
 };

@@ -61,7 +61,7 @@ struct ReelSetData {
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
     std::vector<Plant> plants;  // once in a strip
     bool hasBlanks = false;     // they take turns with symbols
-    bool waitsForTurn = false;  // a reel spins on until its result fits on them; else it lands on one more
+    bool waitsForTurn = false;  // the strip says when the result fits on them; else what shows does
     std::optional<int> alone;   // in the middle of the window it has none like it just outside
     std::vector<int> opens;     // the window before the first spin, row by row
   };
