@@ -3,6 +3,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/Animation.h"
 #include "engine/SceneWalk.h"
 
 #include "slot/Symbol.h"
@@ -97,8 +98,7 @@ void Eye::note(const Drawable& drawable, Look look) {
   look.box = scaled(upright(
       {world.point(low), world.point({low.x, high.y}), world.point(high), world.point({high.x, low.y})}));
   look.alpha = drawable.color.a;
-  look.there =
-      look.alpha > kWhisper && isVisible(look.box) && (text ? !text->text.empty() : image->filled > 0);
+  look.there = look.alpha > kWhisper && (text ? !text->text.empty() : image->filled > 0);
   if (!look.there) return;
   look.seen = common(look.box, isCut ? common(scaled(look.seen), kScreen) : kScreen);
   look.solid = image && look.alpha > 0.99f && world.b == 0 && image->fill == Image::Fill::None &&
@@ -175,6 +175,8 @@ std::string Eye::judge(const Thing& thing) const {
     if (!end) continue;
     const char* start = surprise(thing, begin, after);
     if (!start || isOnItsWay(thing, begin, after)) continue;
+    const bool isFirst = start == std::string_view("comes") && end != start;
+    if (!isFirst && isLooped(thing)) return {};
     const Look& flash = thing.looks[begin % kKept];
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
     if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after)) return {};
@@ -190,6 +192,30 @@ bool Eye::isOnItsWay(const Thing& thing, int begin, int after) const {
   const Step first = step(thing, begin), last = step(thing, after);
   return std::isfinite(first.count) && std::isfinite(last.count) ? first.count * last.count > 0
                                                                  : !thing.isText && last.comes;
+}
+
+// Moved by a clip that goes round: lamps, wings, eyes.
+bool Eye::isLooped(const Thing& thing) {
+  std::string path;  // below the animated object
+  for (auto object = thing.object; object; object = object->parent()) {
+    const auto moves = [&](const ClipPtr& clip) {
+      return clip && clip->loops && std::ranges::any_of(clip->tracks, [&](const Clip::Track& track) {
+               return (path + "/").starts_with(track.path.empty() ? "" : track.path + "/");
+             });
+    };
+    if (const auto player = object->get<ClipPlayer>()) {
+      for (const ClipPtr& clip : player->clips) {
+        if (player->playing(clip->name) && moves(clip)) return true;
+      }
+    }
+    if (const auto animator = object->get<Animator>(); animator && animator->controller) {
+      for (const auto& state : animator->controller->states) {
+        if (animator->isState(state.name) && moves(state.clip)) return true;
+      }
+    }
+    path = object->name() + (path.empty() ? "" : "/" + path);
+  }
+  return false;
 }
 
 // On the screen, and nothing solid before it.

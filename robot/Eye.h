@@ -10,7 +10,7 @@
 
 // Watches what every frame shows and notes what no player should see: a thing that is there for one to three
 // frames, or gone, or stands elsewhere, in another size, brighter, or with other words. What moves, counts or
-// flickers just before or after is meant to. So are cells of reels, particles and lines.
+// flickers just before or after is meant to. So are loops, the cells of reels, particles and lines.
 class Eye {
  public:
   void look(double time);                                                // after each frame
@@ -49,6 +49,7 @@ class Eye {
   const char* surprise(const Thing& thing, int frame, int other) const;
   std::string judge(const Thing& thing) const;
   bool isOnItsWay(const Thing& thing, int begin, int after) const;
+  static bool isLooped(const Thing& thing);
   bool isSeen(const Thing& thing, int frame) const;
   bool isReplaced(const Thing& thing, int from, int to) const;
   void tell(const std::vector<Flash>& flashes);
