@@ -112,7 +112,8 @@ void Eye::note(const Drawable& drawable, Look look) {
     thing->object = const_cast<Object*>(&object);
     thing->path = object.path();
     thing->isText = text;
-    thing->comesAndGoes = static_cast<bool>(object.getInParents<tessarine::Symbol>());
+    thing->isCell = static_cast<bool>(object.getInParents<tessarine::Symbol>());
+    learn(*thing);
   }
   thing->looks[frame_ % kKept] = std::move(look);
 }
@@ -167,7 +168,7 @@ const char* Eye::surprise(const Thing& thing, int frame, int other) const {
 }
 
 std::string Eye::judge(const Thing& thing) const {
-  if (thing.comesAndGoes) return {};
+  if (thing.isCell) return {};
   const int after = frame_ - kAround + 1;  // the first frame in which it's over
   for (int length = 1; length <= kShort; ++length) {
     const int begin = after - length;
@@ -175,8 +176,10 @@ std::string Eye::judge(const Thing& thing) const {
     if (!end) continue;
     const char* start = surprise(thing, begin, after);
     if (!start || isOnItsWay(thing, begin, after)) continue;
-    const bool isFirst = start == std::string_view("comes") && end != start;
-    if (!isFirst && isLooped(thing)) return {};
+    const auto isMeant = [&](std::string_view change) {
+      return change == "jumps" ? thing.wraps : change != "rises" && thing.blinks;
+    };
+    if (isMeant(start) && isMeant(end)) return {};
     const Look& flash = thing.looks[begin % kKept];
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
     if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after)) return {};
@@ -194,28 +197,30 @@ bool Eye::isOnItsWay(const Thing& thing, int begin, int after) const {
                                                                  : !thing.isText && last.comes;
 }
 
-// Moved by a clip that goes round: lamps, wings, eyes.
-bool Eye::isLooped(const Thing& thing) {
+// Which of its changes a clip means: lamps, eyelids, films, clouds that begin anew.
+void Eye::learn(Thing& thing) {
   std::string path;  // below the animated object
-  for (auto object = thing.object; object; object = object->parent()) {
-    const auto moves = [&](const ClipPtr& clip) {
-      return clip && clip->loops && std::ranges::any_of(clip->tracks, [&](const Clip::Track& track) {
-               return (path + "/").starts_with(track.path.empty() ? "" : track.path + "/");
-             });
-    };
-    if (const auto player = object->get<ClipPlayer>()) {
-      for (const ClipPtr& clip : player->clips) {
-        if (player->playing(clip->name) && moves(clip)) return true;
+  const auto see = [&](const ClipPtr& clip) {
+    if (!clip) return;
+    for (const Clip::Track& track : clip->tracks) {
+      const bool isOwn = track.path == path;
+      if (!isOwn && !(clip->loops && (path + "/").starts_with(track.path.empty() ? "" : track.path + "/")))
+        continue;
+      using enum Clip::Value;
+      if (track.value == Active || track.value == Enabled || track.value == Picture || track.value == Alpha) {
+        thing.blinks |= !thing.isText;
+      } else if (clip->loops && std::abs(track.curve.at(0) - track.curve.at(clip->length)) > 1) {
+        thing.wraps = true;
       }
     }
+  };
+  for (auto object = thing.object; object; object = object->parent()) {
+    if (const auto player = object->get<ClipPlayer>()) std::ranges::for_each(player->clips, see);
     if (const auto animator = object->get<Animator>(); animator && animator->controller) {
-      for (const auto& state : animator->controller->states) {
-        if (animator->isState(state.name) && moves(state.clip)) return true;
-      }
+      for (const auto& state : animator->controller->states) see(state.clip);
     }
     path = object->name() + (path.empty() ? "" : "/" + path);
   }
-  return false;
 }
 
 // On the screen, and nothing solid before it.

@@ -10,7 +10,7 @@
 
 // Watches what every frame shows and notes what no player should see: a thing that is there for one to three
 // frames, or gone, or stands elsewhere, in another size, brighter, or with other words. What moves, counts or
-// flickers just before or after is meant to. So are loops, the cells of reels, particles and lines.
+// flickers just before or after is meant to. So are lamps, films, the cells of reels, particles and lines.
 class Eye {
  public:
   void look(double time);                                                // after each frame
@@ -31,8 +31,9 @@ class Eye {
   struct Thing {
     engine::Ref<engine::Object> object;
     std::string path;
-    bool isText = false, comesAndGoes = false;
-    std::array<Look, kKept> looks;  // by frame
+    bool isText = false, isCell = false;
+    bool blinks = false, wraps = false;  // by its clips
+    std::array<Look, kKept> looks;       // by frame
   };
   struct Step {  // from one look to the next
     bool comes = false, rises = false;
@@ -49,7 +50,7 @@ class Eye {
   const char* surprise(const Thing& thing, int frame, int other) const;
   std::string judge(const Thing& thing) const;
   bool isOnItsWay(const Thing& thing, int begin, int after) const;
-  static bool isLooped(const Thing& thing);
+  static void learn(Thing& thing);
   bool isSeen(const Thing& thing, int frame) const;
   bool isReplaced(const Thing& thing, int from, int to) const;
   void tell(const std::vector<Flash>& flashes);
