@@ -39,8 +39,9 @@ double countBetween(const std::string& a, const std::string& b, bool isText) {
   if (a == b) return 0;
   if (!isText) return std::numeric_limits<double>::infinity();
   double from = 0, to = 0;
-  const bool isCount = withoutNumber(a, from) == withoutNumber(b, to);
-  return isCount ? to - from : std::numeric_limits<double>::infinity();
+  const std::string words = withoutNumber(a, from);
+  if (words != withoutNumber(b, to)) return std::numeric_limits<double>::infinity();
+  return words.find(':') == std::string::npos ? to - from : 0;  // a clock may always go on
 }
 
 bool isWithin(const Box& inner, const Box& outer) {
