@@ -184,6 +184,8 @@ std::string Eye::judge(const Thing& thing) const {
     const Look& flash = thing.looks[begin % kKept];
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
     if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after)) return {};
+    const Look &old = thing.looks[(begin - 1) % kKept], &next = thing.looks[after % kKept];
+    if (!flash.there && (old.words != next.words || std::abs(old.alpha - next.alpha) > 0.4f)) return {};
     std::string what = fmt::format("{} frame{}: ", length, length > 1 ? "s" : "");
     if (!flash.there) return what + "gone";
     return what + start + (end == std::string_view("comes") ? ", goes" : std::string(", ") + end);
