@@ -11,13 +11,13 @@ namespace {
 
 constexpr int kEvent = 20, kEnd = 40;  // frames
 
-// A sign of a hundred units; `change` is called before each frame.
+// A sign; `change` is called before each frame.
 std::string seen(const std::function<void(Text&, int frame)>& change) {
   Engine engine({});
   const auto top = Object::create("Canvas2D");
   top->add<Canvas>();
   const auto sign = Object::create("sign", top);
-  sign->setSize({100, 100});
+  sign->setSize({400, 100});
   const auto text = sign->add<Text>();
   text->text = "WELCOME";
   Eye eye;
@@ -70,7 +70,7 @@ TEST(Eye, TellsWhatFlashes) {
          const auto wall = text.object().parent()->find("wall");
          if (!wall) {
            const auto made = Object::create("wall", text.object().parent());
-           made->setSize({200, 200});
+           made->setSize({500, 200});
            made->add<Image>();
          }
          shown(text, frame == 0);
