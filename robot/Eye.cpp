@@ -23,14 +23,23 @@ double wayBetween(const Box& a, const Box& b) {
   return std::max({left, right, low, high});
 }
 
-// Without its digits, which make the number.
+// Without its digits, which make the number; "1.5K" is 1500.
 std::string withoutNumber(const std::string& words, double& number) {
+  constexpr std::string_view units = "KMBT";
   std::string rest, digits;
+  double unit = 1;
+  char last = 0;
   for (const char c : words) {
     const bool isDigit = (c >= '0' && c <= '9') || (c == '.' && !digits.empty());
-    if (c != ',') (isDigit ? digits : rest) += c;
+    const std::size_t thousands = last >= '0' && last <= '9' ? units.find(c) : std::string_view::npos;
+    if (thousands != std::string_view::npos) {
+      unit = std::pow(1000, thousands + 1);
+    } else if (c != ',') {
+      (isDigit ? digits : rest) += c;
+    }
+    last = c;
   }
-  number = digits.empty() ? 0 : std::strtod(digits.c_str(), nullptr);
+  number = digits.empty() ? 0 : unit * std::strtod(digits.c_str(), nullptr);
   return rest;
 }
 
