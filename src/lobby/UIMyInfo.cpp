@@ -29,6 +29,11 @@ std::string percentText(double ratio) {
   return fmt::format("{}.{:02}%", hundredths / 100, hundredths % 100);
 }
 
+// The player's bar of the open machine.
+engine::Ref<UIUserInfo> machineBar() {
+  return *ProcMode::mode == Def::MODE_SLOT ? info_obj::pn_slot->getInChildren<UIUserInfo>() : nullptr;
+}
+
 }  // namespace
 
 void UIMyInfo::SetChipNum(std::uint64_t coins) {
@@ -86,6 +91,7 @@ void UIMyInfo::SetMyInfo(bool isInit) {
   }
   textNickname->set(info.NickName);
   InitThumbnailSet();
+  if (const auto bar = machineBar()) bar->VipLevelSet();
   if (std::exchange(*IsLoadUserData, true)) return;
   if (!info.FacebookId.empty() && !GUIManager::Instance().LoginFace->picture) {
     GUIManager::Instance().UIFaceBookThumbnail(true);
@@ -100,8 +106,7 @@ engine::Picture UIMyInfo::GetFace(int choice) {
 
 void UIMyInfo::InitThumbnailSet() {
   imagePic->picture = myInfo().MyFace = GetFace(myInfo().Thumbnail);
-  if (*ProcMode::mode != Def::MODE_SLOT) return;
-  if (const auto bar = info_obj::pn_slot->getInChildren<UIUserInfo>()) bar->PicImageSet();
+  if (const auto bar = machineBar()) bar->PicImageSet();
 }
 
 void UIMyInfo::OnClickButton() {

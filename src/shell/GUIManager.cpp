@@ -16,6 +16,7 @@
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/CustomPopup.h"
+#include "shell/Dusk.h"
 #include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "shell/Tween.h"
@@ -32,7 +33,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kFadeIn = 0.2f;
+constexpr float kFadeIn = 0.2f, kShrink = 0.25f;
 constexpr engine::Color clear{0, 0, 0, 0};
 
 void fade(engine::Object& backdrop, float alpha, float seconds, engine::Callback<> then = {}) {
@@ -41,8 +42,23 @@ void fade(engine::Object& backdrop, float alpha, float seconds, engine::Callback
   AddTween(backdrop, tween);
 }
 
+void shrink(engine::Object& popup) {
+  const auto clips = popup.get<engine::ClipPlayer>();
+  if (clips && clips->playing() && clips->current() != clips->defaultClip) return;  // its own way to go
+  KillTween(popup);
+  AddTween(popup, TweenScale(0, 0, 1, kShrink, Tween::easeInQuad));
+}
+
 void setColor(engine::Object& backdrop, engine::Color color) {
   backdrop.get<engine::Image>()->color = color;
+}
+
+// It stays dark for a dialog below, or when something follows.
+void fadeOut(const GUIManager& gui, engine::Callback<> then) {
+  if (gui.customPopup) shrink(gui.customPopup->object());
+  if (gui.uiBetPopup->object().active()) shrink(gui.uiBetPopup->object());
+  const bool goesOn = gui.uiDialog->GetContent() || ProcPopup::IsHavePopup() || gui.callbackClose;
+  fade(*gui.goPopup, goesOn ? 0.8f : 0, GUIManager::FadeDelay, std::move(then));
 }
 
 // What a machine opens gives way to whatever else comes over the backdrop: covered, it would still take taps.
@@ -103,7 +119,9 @@ void GUIManager::showModal() {
   info_game::select_slot = -1;
   goModal->setActive(true);
   uiPopup->object().setAngle(info_obj::IsWideSlot() ? -90 : 0);  // to its reader
+  KillTween(uiPopup->object());                                  // the last one may still be closing
   uiPopup->setActive(true);
+  if (const auto opening = uiPopup->get<engine::ClipPlayer>()) opening->play();
   KillTween(*goModal);
   fade(*goModal, 0.8f, kFadeIn);
 }
@@ -142,6 +160,7 @@ void GUIManager::HidePopup(bool isImmediate) {
   if (isImmediate || ProcCmmPopup::isShown()) {
     hide();
   } else {
+    shrink(uiPopup->object());
     fade(*goModal, 0, FadeDelay, hide);
   }
 }
@@ -160,8 +179,10 @@ engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool 
   closeMenus(*this);
   customPopup = hosted;
   goPopup->setActive(true);
-  if (fades) fade(*goPopup, 0.8f, kFadeIn);
+  if (fades) Dusk::darken(*goPopup, 0.8f);
   obj->placeIn(goPopup->find("CustomPopup").get());
+  const auto clips = obj->get<engine::ClipPlayer>();
+  if (clips && clips->playing()) clips->play(clips->current());  // its first pose is lost
   return customPopup;
 }
 
@@ -179,10 +200,10 @@ engine::Ref<CustomPopup> GUIManager::CustomPopup(engine::Ref<engine::Object> obj
 
 void GUIManager::CloseCustomPopup() {
   if (!customPopup) return;
-  KillTween(*goPopup);
+  customPopup->setActive(false);  // else it would be shown once more, with the next one
   customPopup->object().destroy();
   customPopup = nullptr;
-  goPopup->setActive(static_cast<bool>(uiDialog->GetContent()));
+  uiDialog->GetContent() ? KillTween(*goPopup) : Dusk::uncover(*goPopup);
 }
 
 void GUIManager::DestroyCustomPopup(bool isImmediate) {
@@ -190,17 +211,14 @@ void GUIManager::DestroyCustomPopup(bool isImmediate) {
   if (IsFading()) return;
   const Action close(this, [this] {
     closeMenus(*this);
-    if (!uiDialog->GetContent()) {
-      KillTween(*goPopup);
-      goPopup->setActive(false);
-    }
+    if (!uiDialog->GetContent()) Dusk::uncover(*goPopup);
     ProcPopup::CloseHosted();
     engine::runOnce(callbackClose);
   });
   if (isImmediate) {
     close();
   } else {
-    fade(*goPopup, 0, FadeDelay, close);
+    fadeOut(*this, close);
   }
 }
 
@@ -208,8 +226,7 @@ void GUIManager::DestroyCustomPopup(bool isImmediate) {
 void GUIManager::clearBackdrop() {
   uiDialog->RemoveDialogContent();
   closeMenus(*this);
-  setColor(*goPopup, clear);
-  goPopup->setActive(false);
+  Dusk::uncover(*goPopup);
   ProcPopup::CloseHosted();
 }
 
@@ -217,16 +234,15 @@ void GUIManager::HideGUI() {
   Debug::Log("HideGUI");
   if (IsFading()) return;
   SoundManager::Instance().StopAll();
-  fade(*goPopup, customPopup ? 0.8f : 0, FadeDelay, {this, [this] {
-                                                       clearBackdrop();
-                                                       engine::runOnce(callbackClose);
-                                                     }});
+  fadeOut(*this, {this, [this] {
+                    clearBackdrop();
+                    engine::runOnce(callbackClose);
+                  }});
 }
 
 void GUIManager::HideGUINow() {
   Debug::Log("HideGUINow");
   SoundManager::Instance().StopAll();
-  KillTween(*goPopup);
   clearBackdrop();
 }
 
@@ -244,8 +260,7 @@ engine::Ref<DialogContent> GUIManager::ShowDialog(const std::string& type) {
   if (!content) return nullptr;
   ApplicationManager::Instance().IsEscapePush = true;
   closeMenus(*this);
-  goPopup->setActive(true);
-  fade(*goPopup, 0.8f, kFadeIn);
+  Dusk::darken(*goPopup, 0.8f);
   uiDialog->AddDialogContent(content);
   return content;
 }
@@ -267,8 +282,8 @@ void GUIManager::HideDialogNow() {
 // button is.
 void GUIManager::BetPopup(Slot& slot, engine::Vec3 pos) {
   constexpr float middle = 420, wideScale = 0.8f;  // the list's height over its foot
-  goPopup->setActive(true);
-  fade(*goPopup, 0.67f, kFadeIn);
+  Dusk::darken(*goPopup, 0.67f);
+  KillTween(uiBetPopup->object());
   uiBetPopup->object().setAngle(slot.IsWideSlot ? -90 : 0);
   uiBetPopup->object().setScale(slot.IsWideSlot ? wideScale : 1);
   uiBetPopup->Initialize(slot, slot.IsWideSlot ? engine::Vec3{-middle * wideScale, 0, 0}
@@ -279,16 +294,14 @@ void GUIManager::BetPopup(Slot& slot, engine::Vec3 pos) {
 void GUIManager::HideBetPopup() {
   Debug::Log("HideBetPopup");
   if (IsFading()) return;
-  fade(*goPopup, 0, FadeDelay, {this, [this] {
-                                  setColor(*goPopup, clear);
-                                  goPopup->setActive(false);
-                                  uiBetPopup->setActive(false);
-                                }});
+  fadeOut(*this, {this, [this] {
+                    Dusk::uncover(*goPopup);
+                    uiBetPopup->setActive(false);
+                  }});
 }
 
 void GUIManager::InfoPopup(Slot&, engine::Vec3) {
-  goPopup->setActive(true);
-  fade(*goPopup, 0.67f, kFadeIn);
+  Dusk::darken(*goPopup, 0.67f);
   uiInfoPop->setActive(true);
 }
 
@@ -306,7 +319,7 @@ void GUIManager::HideInfoMenu() {
   for (const auto& menu : {uiInfoPop, uiClassicInfoPop}) {
     if (!menu->object().active()) continue;
     menu->setActive(false);
-    goPopup->setActive(false);
+    Dusk::uncover(*goPopup);
   }
 }
 
@@ -329,7 +342,7 @@ void GUIManager::ShowPayTablePopup(int tab) {
 void GUIManager::HidePayTablePopup() {
   if (!uiPayTable->object().active()) return;  // the backdrop may be somebody else's
   uiPayTable->setActive(false);
-  goPopup->setActive(false);
+  Dusk::uncover(*goPopup);
 }
 
 // ---- win celebrations ----

@@ -10,6 +10,7 @@
 #include "protocol/TaskQuery.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
+#include "shell/Dissolve.h"
 #include "shell/ProcPopup.h"
 
 namespace tessarine {
@@ -23,6 +24,7 @@ void ModeLoadLobby::Link() {
 void ModeLoadLobby::Init() {
   mode = MODE_LOAD;
   const engine::Ref<engine::Object> screen = info_obj::goLoadLobby;
+  screen->setActive(false);  // it may still fade
   screen->setActive(true);
   screen->find("Image(Loading)")->setActive(true);
   screen->find("txt_download")->setActive(false);
@@ -43,6 +45,7 @@ void ModeLoadLobby::Process() {
 }
 
 void ModeLoadLobby::load() {
+  if (ProcReward::IsPopup()) return;  // it may be the one that starts the loading again
   int answered = 0;
   for (ScreenQuery& query : queries.list) {
     switch (query.poll()) {
@@ -60,17 +63,15 @@ void ModeLoadLobby::load() {
   if (answered == static_cast<int>(queries.list.size())) {
     Debug::Log("load complete");
     SetMode(MODE_READY);
-  }
-  if (ProcReward::IsPopup()) return;
-  if (bar.time < kPatience) {
-    ProcUtil::IsDisConnectPopup();
+  } else if (bar.time < kPatience) {
+    ProcUtil::IsDisConnectCloseRetry();
   } else {
     ProcPopup::Insert("ConnectionLostRetry");
   }
 }
 
 void ModeLoadLobby::Complete() {
-  info_obj::goLoadLobby->setActive(false);
+  Dissolve::away(**info_obj::goLoadLobby);
   ProcRushConnect::ClearEvent();
   ProcMode::SetMode(Def::MODE_LOBBY);
 }

@@ -31,6 +31,7 @@
 #include "rewards/ProcJackpotInfo.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
+#include "shell/Dissolve.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
 #include "shell/UILoading.h"
@@ -73,6 +74,7 @@ void ModeTitle::Init() {
   if (engine::Settings::has("connect_beta_server")) Config::a().urlType = UrlType::AWS_BETA;
   NetManager::Instance().AllClearRequest();
   info_obj::pn_lobby->setActive(false);
+  info_obj::pn_title->setActive(false);  // it may still fade
   info_obj::pn_title->setActive(true);
   if (ProcUtil::IsDisConnect()) ConnectionLost();
 
@@ -343,7 +345,7 @@ void ModeTitle::EnterLobby() {
   for (int i = machines.m_iNextLoadIndex; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
     ProcCacheImg::DownSlotBannerImg(machines.GetLobbySlotIndex(i), machines.GetIcons(i) - 1);
   }
-  info_obj::pn_title->setActive(false);
+  Dissolve::away(**info_obj::pn_title);
   ProcAccount::EnableAutoLogin();
   TaskQuery::Clear();
   auto& gui = GUIManager::Instance();

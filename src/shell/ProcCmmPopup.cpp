@@ -7,10 +7,13 @@
 #include "foundation/ProcUtil.h"
 #include "foundation/info_obj.h"
 #include "shell/GUIManager.h"
+#include "shell/Tween.h"
 #include "shell/UIPopup.h"
 
 namespace tessarine {
 namespace {
+
+constexpr float kClosing = 0.4f;
 
 void hideNotices() {
   for (const char* name : {"PopupOk", "PopupChoose"}) info_obj::pn_modal->find(name)->setActive(false);
@@ -41,6 +44,7 @@ engine::Ref<engine::Object> ProcCmmPopup::show(const char* name, const std::stri
   write(*box, "txt_title", title);
   write(*box, "txt_contents", contents);
   info_obj::pn_modal->setActive(true);
+  KillTween(*info_obj::pn_modal);
   info_obj::pn_modal->get<engine::Image>()->color = {0, 0, 0, 224 / 255.0f};
   popup->setActive(true);
   return box;
@@ -71,7 +75,9 @@ void ProcCmmPopup::ClickButton(int idx) {
   if (*idx_push_btn != -1) return;
   idx_push_btn = idx;
   if (ani) ani->play("WelcomeBonus_Out");
-  ProcTimer::RegistTimer(0.4f, Close);
+  if (!GUIManager::Instance().uiPopup->object().active())
+    AddTween(*info_obj::pn_modal, TweenUIColor({0, 0, 0, 0}, kClosing));
+  ProcTimer::RegistTimer(kClosing, Close);
 }
 
 void ProcCmmPopup::Close(engine::Value) {

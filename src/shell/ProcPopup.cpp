@@ -17,7 +17,9 @@
 #include "rewards/ProcReward.h"
 #include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
+#include "shell/Arrange.h"
 #include "shell/CustomPopup.h"
+#include "shell/Dusk.h"
 #include "shell/GUIManager.h"
 #include "shell/PopupTable.h"
 #include "shell/UIDialog.h"
@@ -105,7 +107,7 @@ void ProcPopup::ClosePopup() {
   if (go_current) go_current->setActive(false);
   go_current = nullptr;
   if (is_once && obj_prefab) obj_prefab->destroy();
-  go_once->setActive(false);
+  Dusk::uncover(**go_once);
   proc_que->clear();
   popup_process = nullptr;
   mode = MODE_NORMAL;
@@ -232,22 +234,21 @@ void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& arg
   if (row->kind == PopupRow::System || row->kind == PopupRow::Polled)
     PopupOnce(row->kind == PopupRow::System);
   row->open(args);
+  if (*obj_prefab) arrange(**obj_prefab);
 }
 
 void ProcPopup::PopupOnce(bool is_scale) {
   GUIManager::Instance().HideLoading();
   GUIManager::Instance().HideLoadingpercent();
   go_current = *obj_prefab;
-  go_current->setParent(go_once);
-  go_current->setPosition({});
+  go_current->placeIn(*go_once);
+  if (is_scale) go_current->setScale(0);
   go_current->setActive(true);
-  go_once->setActive(true);
+  Dusk::darken(**go_once, 0.8f);
   if (is_scale) {
-    go_current->setScale(0);
     InsertQue(MODE_SCALE_UP, 0);
     is_scale_up = true;
   } else {
-    go_current->setScale(1);
     SetMode(MODE_PROCESS, 0);
   }
   is_once = true;

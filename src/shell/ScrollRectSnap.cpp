@@ -16,7 +16,8 @@ void ScrollRectSnap::SetScreens(int num) {
   stepSize = screens > 1 ? 1.0f / static_cast<float>(screens - 1) : 0;
   points.clear();
   for (int page = 0; page < screens; ++page) points.push_back(static_cast<float>(page) * stepSize);
-  snapTo(0);
+  targetH = 0;
+  setPosition({0, position().y});  // a new content begins with its first page
 }
 
 int ScrollRectSnap::CurrentScreen() const {

@@ -91,7 +91,7 @@ void ReviewPopUp::OnNoThanks() {
 
 // ---- Welcome ----
 
-void Welcome::started() {
+void Welcome::created() {
   const std::string coins = Util::AddComma(myInfo().Welcome);
   find("Coin_TEXT")->get<engine::Text>()->set(coins + "\nCOINS");
   find("Description")->get<engine::Text>()->set("Welcome to Tessarine Slots\nBonus " + coins + " Coins");

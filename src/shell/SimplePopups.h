@@ -53,7 +53,7 @@ class ReviewPopUp : public CustomPopup {
 class Welcome : public CustomPopup {
  public:
   void Init(const engine::Arguments&) override {}
-  void started() override;
+  void created() override;
   void OnClickButton();
   void DisPlay();
   void DisPlayEnd();

@@ -31,6 +31,10 @@ void UIUserInfo::NickNameSet() {
   if (textName) textName->set(Util::AbbreviationString(myInfo().NickName, 8));
 }
 
+void UIUserInfo::VipLevelSet() {
+  if (textVipLevel) textVipLevel->set(std::to_string(myInfo().vip_lv));
+}
+
 void UIUserInfo::PicImageSet() {
   if (picImage && myInfo().MyFace) picImage->picture = myInfo().MyFace;
 }
@@ -50,7 +54,7 @@ void UIUserInfo::UpdateUserInfo(bool bInit) {
   NickNameSet();
   if (textLevelPercent)
     textLevelPercent->set(part == 1 ? "99%" : fmt::format("{}%", static_cast<int>(part * 100)));
-  if (textVipLevel) textVipLevel->set(std::to_string(player.vip_lv));
+  VipLevelSet();
 }
 
 // It covers four fifths of the way and takes the last step at once.

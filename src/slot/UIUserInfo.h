@@ -21,6 +21,7 @@ class UIUserInfo : public engine::Component {
   void ShowLevelUp(engine::Ref<UILevelUp> banner, Done callback, const std::string& countingSound);
   void ShowLevelUp(engine::Ref<engine::Object> banner, Done callback, const std::string& countingSound);
   void NickNameSet();
+  void VipLevelSet();
   void PicImageSet();
 
   engine::Ref<engine::Image> picImage;

@@ -106,9 +106,11 @@ TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
     game.run(1);
     if (choice().sendList.empty()) press("Everybody");
     know(3, {0, 0});
+    const int asked = game.countRequests("facebook_friends.php");
     press("Btn_SendGift");
     press("Btn_SendGift");
     game.run(2);
+    EXPECT_EQ(game.countRequests("facebook_friends.php"), asked + 1) << "by the list that follows";
     EXPECT_EQ(game.countRequests(kGift), ++sent);
     EXPECT_THAT(game.lastBody(kGift), testing::HasSubstr("100%2C101%2C102"));
     const auto& left = choice().friendList;

@@ -45,6 +45,20 @@ expect "Coin_TEXT" "5,687,500"
 greet
 paid
 
+# On a machine the bar on top shows the next level while he still reads what he has bought.
+server account set={"vipPoints":1999}
+machine 2
+greet
+expect "Vip" "1"
+open "NewStore"
+until shown "Buy" within 5
+wait 1
+tap "Buy"
+until shown "COLLECT" within 10
+expect "Vip" "2"
+greet
+paid
+
 # A gift waits while he looks at what the levels bring.
 server account set={"vipUpdate":50000}
 restart

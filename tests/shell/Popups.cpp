@@ -56,6 +56,18 @@ TEST_F(PopupTest, OffLineTheFirstRequestTellsThatTheConnectionIsLost) {
   EXPECT_THAT(queue(), testing::ElementsAre("ConnectionLost", "DownloadError"));
 }
 
+TEST_F(PopupTest, AConnectionLostWhileTheLobbyLoadsIsAnsweredOnce) {
+  ProcMode::SetMode(Def::MODE_LOAD_LOBBY);
+  engine::Device::facts().online = false;
+  game.run(25);  // meanwhile the lobby's questions fail, too
+  EXPECT_EQ(popup(), "ConnectionLostRetry");
+  engine::Device::facts().online = true;
+  press("btn_ConnectionLostRetry");
+  game.run(1);
+  EXPECT_EQ(popup(), "");
+  EXPECT_THAT(queue(), testing::IsEmpty());
+}
+
 // A press while the popup still grows must neither stall the queue nor touch the next popup.
 TEST_F(PopupTest, APressDuringTheScaleInLeavesTheQueueUsable) {
   ProcPopup::Insert("ConnectionLost");
@@ -162,6 +174,79 @@ TEST_F(PopupTest, AHostedPopupClosesOnceAndThenRunsItsCallback) {
   game.run(0.5f);
   EXPECT_EQ(told, 1);
   EXPECT_FALSE(gui().goPopup->active());
+}
+
+// What is seen of the popup in the next picture.
+TEST_F(PopupTest, APopupGrowsFromItsFirstPictureOn) {
+  const auto opens = [&](const engine::Object& popup, const char* name) {
+    float before = popup.scale().x;
+    EXPECT_LT(before, 0.7f) << name;
+    for (int i = 0; i < 4; ++i) {
+      game.frame(0.02f);
+      EXPECT_GT(popup.scale().x, before) << name;
+      before = popup.scale().x;
+    }
+  };
+  for (const char* hosted : {"Exit_Game", "LoginPopup"}) {
+    ProcPopup::Insert(hosted);
+    while (!gui().customPopup) game.frame(0.02f);
+    opens(gui().customPopup->object(), hosted);
+    ProcPopup::ClearPopup();
+  }
+  ProcPopup::obj_prefab = prototype("WelcomeBack")->copy(*info_obj::pn_popup);
+  ProcPopup::FrontPopup("WelcomeBack", {});
+  opens(**ProcPopup::go_current, "WelcomeBack");
+}
+
+TEST_F(PopupTest, AClosingPopupShrinksAndTakesNoSecondPress) {
+  ProcPopup::Insert("Exit_Game");
+  game.run(1);
+  game.clearLog();
+  press("btn_stay");
+  game.frame(0.1f);
+  EXPECT_LT(gui().customPopup->object().scale().x, 0.9f);
+  EXPECT_LT(gui().goPopup->get<engine::Image>()->alpha(), 0.7f);
+  press("btn_stay");
+  EXPECT_TRUE(ProcReward::IsPopup());
+  game.run(0.5f);
+  EXPECT_FALSE(ProcReward::IsPopup());
+  game.expectNoErrors();
+}
+
+TEST_F(PopupTest, TheDarkBetweenTwoPopupsIsOnlyAPicture) {
+  const auto dusk = info_obj::pn_popup->find("Dusk");
+  const auto dark = [&] { return dusk->active() ? dusk->get<engine::Image>()->alpha() : 0; };
+  ProcPopup::Insert("ConnectionLost");
+  game.run(1);
+  press("btn_ConnectionLost");
+  EXPECT_GT(dark(), 0.1f);
+  EXPECT_FALSE(ProcReward::IsPopup());
+  press("Btn_Giftbox", *info_obj::pn_lobby);
+  game.expectLog("Popup Insert - Inbox");
+  ProcPopup::ClearPopup();
+  game.run(1);
+  EXPECT_EQ(dark(), 0) << "nothing follows";
+
+  ProcPopup::Insert("ConnectionLost");
+  ProcPopup::Insert("Exit_Game");
+  game.run(1);
+  press("btn_ConnectionLost");
+  float least = 1;
+  for (int i = 0; i < 50; ++i) {
+    least = std::min(least, std::max(dark(), gui().goPopup->get<engine::Image>()->alpha()));
+    game.frame(0.02f);
+  }
+  EXPECT_GT(least, 0.7f) << "the next one comes in the dark";
+  EXPECT_TRUE(gui().customPopup);
+
+  ProcPopup::ClearPopup();
+  ProcPopup::Insert("ConnectionLost");
+  game.run(1);
+  press("btn_ConnectionLost");
+  info_game::is_sharing = true;  // keeps the next one waiting
+  ProcPopup::Insert("Exit_Game");
+  game.run(1.125f);
+  EXPECT_EQ(dark(), 0) << "nobody sits in the dark for long";
 }
 
 TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {

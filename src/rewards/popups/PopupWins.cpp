@@ -56,10 +56,6 @@ constexpr float kClosing = 1;           // of the end animation
 constexpr float kDoublingPause = 0.5f;  // after the first count
 constexpr float kDoubling = 1.5f;
 
-engine::Image& backdrop() {
-  return *ProcPopup::go_once->get<engine::Image>();
-}
-
 class Celebration {
  public:
   Celebration(WinType win, std::uint64_t coins, std::string countingSound)
@@ -70,7 +66,8 @@ class Celebration {
     doubles = myInfo().UseItemBooster() && !slotInfo().IsRemainFreeGames();
     ProcUtil::PanelCanvasOff();
     ending = info_obj::IsWideSlot() ? "_H" : "";
-    backdrop().color = {0, 0, 0, 1 / 255.0f};
+    KillTween(*ProcPopup::go_once);  // it has a light of its own
+    AddTween(*ProcPopup::go_once, TweenUIColor({0, 0, 0, 1 / 255.0f}, 0.2f));
     bind();
     duration = ani->length(state("start"));
     ani->play(state("start"));
@@ -255,7 +252,6 @@ class Celebration {
 
 void PopupWins::Clear() {
   ProcUtil::PanelCanvasOn();
-  backdrop().color = {0, 0, 0, 224 / 255.0f};
 }
 
 ProcPopup::Done PopupWins::Init(WinType win, std::uint64_t uMoneyValue, float,
