@@ -192,7 +192,10 @@ std::string Eye::judge(const Thing& thing) const {
     if (isMeant(start) && isMeant(end)) return {};
     const Look& flash = thing.looks[begin % kKept];
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
-    if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after)) return {};
+    if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after) ||
+        isReplaced(thing, begin - 1, begin)) {
+      return {};
+    }
     const Look &old = thing.looks[(begin - 1) % kKept], &next = thing.looks[after % kKept];
     if (!flash.there && (old.words != next.words || std::abs(old.alpha - next.alpha) > 0.4f)) return {};
     std::string what = fmt::format("{} frame{}: ", length, length > 1 ? "s" : "");
@@ -254,7 +257,7 @@ bool Eye::isReplaced(const Thing& thing, int from, int to) const {
   return std::any_of(things_.begin(), things_.end(), [&](const auto& other) {
     const Look& next = other->looks[to % kKept];
     return next.there && !other->looks[from % kKept].there && next.words == look.words &&
-           wayBetween(look.box, next.box) < 30;
+           wayBetween(look.seen, next.seen) < 30;
   });
 }
 
