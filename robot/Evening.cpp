@@ -171,6 +171,7 @@ void Evening::frame() {
   live_->lead(kFrame);
   time_ += kFrame;
   step(*engine_, kFrame);
+  if (eye_) eye_->look(time_);
   if (Device::quits()) quit();
 }
 
@@ -298,6 +299,10 @@ bool Evening::scrollTo(std::string_view name) {
     return running();
   }
   return false;
+}
+
+std::vector<std::string> Evening::flashes() {
+  return eye_ ? eye_->take() : std::vector<std::string>();
 }
 
 void Evening::shot(const std::string& path) {

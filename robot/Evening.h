@@ -12,6 +12,7 @@
 #include "engine/Log.h"
 #include "engine/Scene.h"
 
+#include "Eye.h"
 #include "Journal.h"
 #include "Line.h"
 
@@ -65,6 +66,8 @@ class Evening {
   const std::deque<std::string>& lastSteps() const { return steps_; }
 
   void shot(const std::string& path);
+  void watch() { eye_.emplace(); }       // for what shows for a moment and shouldn't, from now on
+  std::vector<std::string> flashes();    // since the last call
   engine::Json ask(engine::Json order);  // of the server's control script
 
   struct Line {
@@ -93,6 +96,7 @@ class Evening {
   int starts_ = 0;
   std::deque<std::string> steps_;
   std::optional<Journal> journal_;
+  std::optional<Eye> eye_;
   std::optional<LiveLine> live_;
 };
 

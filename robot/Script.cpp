@@ -74,6 +74,13 @@ class Player {
     (this->*command->second)(words);
   }
 
+  void tellFlashes() {
+    for (const std::string& flash : evening_.flashes()) {
+      std::printf("%s\n", flash.c_str());
+      ++flashes_;
+    }
+  }
+
  private:
   using Command = void (Player::*)(const Words&);
   static const std::map<std::string, Command>& commands() {
@@ -87,7 +94,7 @@ class Player {
         {"greet", &Player::greet}, {"type", &Player::type},         {"open", &Player::open},
         {"later", &Player::later}, {"machine", &Player::machine},   {"tour", &Player::tour},
         {"paid", &Player::paid},   {"phone", &Player::phone},       {"letter", &Player::letter},
-        {"rush", &Player::rush},
+        {"rush", &Player::rush},   {"watch", &Player::watch},       {"calm", &Player::calm},
     };
     return table;
   }
@@ -274,6 +281,10 @@ class Player {
   void machine(const Words& words) { enterMachine(evening_, std::stoi(word(words, 1))); }
   void tour(const Words& words) { playTour(evening_, std::stoi(word(words, 1))); }
   void shot(const Words& words) { evening_.shot(word(words, 1)); }
+  void watch(const Words&) { evening_.watch(); }
+  void calm(const Words&) {
+    if (const int count = std::exchange(flashes_, 0)) throw Failure(fmt::format("{} things flashed", count));
+  }
   void list(const Words&) {
     for (const auto& target : evening_.targets()) {
       std::printf("%6.0f %6.0f  %s\n", target.position.x, target.position.y, target.object->path().c_str());
@@ -287,6 +298,7 @@ class Player {
   void quit(const Words&) { evening_.quit(); }
 
   Evening& evening_;
+  int flashes_ = 0;       // since it was calm
   std::size_t read_ = 0;  // log lines that earlier commands have passed
   std::map<std::string, std::string> remembered_;
 };
@@ -307,7 +319,9 @@ bool playScript(Evening& evening, const std::string& file) {
     evening.did(line);
     try {
       player.play(words);
+      player.tellFlashes();
     } catch (const std::exception& failure) {
+      player.tellFlashes();
       std::fprintf(stderr, "%s:%d: %s\n  %s\n", file.c_str(), number, line.c_str(), failure.what());
       if (evening.running()) {
         evening.shot("build/shots/failed.png");

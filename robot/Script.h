@@ -40,6 +40,9 @@
 //   tour 200                                 both at every machine in turn, rounds also off line
 //   rush                                     starts the Jackpot Rush event, in the lobby
 //   shot build/shots/s002.png                a picture of the screen
+//   watch                                    tells, from now on, what shows for one to three frames and
+//                                            shouldn't (Eye.h)
+//   calm                                     there was no such thing since
 //   list                                     prints what a finger can reach
 //   scene demo/demo                          a built-in scene, in place of the game
 //   restart                                  the program ends and begins again

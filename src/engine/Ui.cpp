@@ -530,12 +530,23 @@ std::size_t Layout::likeness() const {
   return number;
 }
 
+// What changes after its step is in order, too, before the frame is drawn.
+static Routine follow(Layout& layout) {
+  for (;; co_await endOfFrame()) {
+    if (layout.enabled()) layout.step();
+  }
+}
+
 void Layout::shown() {
   now();
+  run(follow(*this));
 }
 
 void Layout::step() {
-  if (likeness() != arranged_) now();
+  if (likeness() == arranged_) return;
+  now();
+  const auto outer = object().parent() ? object().parent()->get<Layout>() : nullptr;
+  if (outer && outer->running()) outer->step();  // it may have another size now
 }
 
 // ---- class table ----

@@ -34,6 +34,7 @@ void UILoading::ShowLoadingpersent(bool visible) {
   LodingPercent->setActive(visible);
   if (!visible) return;
   m_fPercent = 0;
+  LodingPercent->set("0%");
   timer = 0;
   counting = true;
 }

@@ -25,6 +25,11 @@ void Wiggle::step() {
   object().setWorldPosition(startPos + (toPos - startPos) * out);
 }
 
+// Time passes meanwhile: shown again, it sets out anew.
+void Wiggle::hidden() {
+  if (timeStart > 0) object().setWorldPosition(startPos);
+}
+
 static const engine::Class<Wiggle> declared("Wiggle", [](auto& c) {
   c.field("curve", &Wiggle::curve);
   c.field("distance", &Wiggle::distance);

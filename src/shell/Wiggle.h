@@ -9,6 +9,7 @@ class Wiggle : public engine::Component {
  public:
   void started() override;
   void step() override;
+  void hidden() override;
 
   engine::Curve curve = engine::Curve::line(0, 1);
   engine::Vec3 distance;  // the farthest on each axis

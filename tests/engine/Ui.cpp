@@ -317,6 +317,18 @@ TEST_F(UiTest, LayoutsPlaceWhatIsShown) {
   EXPECT_EQ(places(), "0,50 0,0 0,-50 ");
 }
 
+TEST_F(UiTest, LayoutsFollowOneAnotherWithinAFrame) {
+  const auto outer = make("outer", {}, {300, 100});
+  outer->add<Layout>();
+  const auto inner = make("inner", {}, {}, outer);
+  inner->add<Layout>()->fitsContent = true;
+  const auto last = make("last", {}, {40, 40}, outer);
+  frame();
+  make("late", {}, {100, 40}, inner);
+  frame();
+  EXPECT_EQ(last->position().x, -150 + 100 + 20);
+}
+
 TEST_F(UiTest, QuickTapsAreNotLost) {
   int clicks = 0;
   make("button", {}, {100, 100})->add<Button>()->add(Callback<>([&] { ++clicks; }));

@@ -1,6 +1,7 @@
 # A new player's first evening: he signs in, plays, wins, levels up, tries another machine, leaves, and
 # finds everything as he left it.
 
+watch
 until shown "PLAY AS GUEST" within 30
 wait 1
 shot build/shots/01-title.png
@@ -105,4 +106,5 @@ wait 1
 restart
 greet
 expect "MyInfo/Chips" $balance
+calm
 quit

@@ -1,5 +1,6 @@
 # An evening at the gates: big win, jackpot, free games and lost connections at the Temple of Fire.
 
+watch
 until shown "PLAY AS GUEST" within 30
 tap "PLAY AS GUEST"
 greet
@@ -38,4 +39,5 @@ wait 2
 expect "Credits" $before
 tap "RETRY"
 wait 12
+calm
 quit

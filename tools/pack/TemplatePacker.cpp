@@ -105,7 +105,8 @@ engine::Curve readCurve(const SceneValue& value) {
     bool fine = parts.size() == 2 || parts.size() == 4;
     for (std::size_t i = 0; fine && i < parts.size(); ++i) fine = isNumber(parts[i], &numbers[i]);
     if (!fine) throw Mistake(value.place, "\"" + word.write() + "\" is no time:value of a curve");
-    if (!keys.empty() && numbers[0] < keys.back().time) throw Mistake(value.place, "a curve's times rise");
+    if (!keys.empty() && static_cast<float>(numbers[0]) < keys.back().time)
+      throw Mistake(value.place, "a curve's times rise");
     keys.push_back({static_cast<float>(numbers[0]), static_cast<float>(numbers[1]),
                     static_cast<float>(numbers[2]), static_cast<float>(numbers[3])});
     free.push_back(parts.size() == 2);

@@ -185,7 +185,7 @@ void S005ReelMachine::hearStop(int reel) {
 }
 
 void S005ReelMachine::allReelsRest() {
-  if (!isFreeSpin()) machine().ticker().GoodLuck();
+  if (!isFreeSpin() && !IsWin()) machine().ticker().GoodLuck();  // a win has words of its own
   KitReelMachine::allReelsRest();
 }
 

@@ -27,6 +27,7 @@ void CloseNoticeEvent(bool isSkipped) {
 void AdminNotice::Init(const engine::Arguments& val) {
   const int type = val.at(0).as<int>();
   textDesc->set(val.at(1).as<std::string>());
+  fit();
   if (const auto reward = val.at(2).as<std::uint64_t>(); reward != 0) {
     write(*btnCollect, "Gift/Text", Util::AddComma(reward));
     btnOK->setActive(false);
@@ -38,7 +39,7 @@ void AdminNotice::Init(const engine::Arguments& val) {
   get<engine::ClipPlayer>()->play("Important");
 }
 
-void AdminNotice::started() {
+void AdminNotice::fit() {
   const int lines = textDesc->lineCount();
   Scroll->vertical = lines > kLines;
   Scroll->bar->setActive(Scroll->vertical);

@@ -9,7 +9,6 @@ namespace tessarine {
 class AdminNotice : public CustomPopup {
  public:
   void Init(const engine::Arguments& val) override;  // [type, text, reward]
-  void started() override;
   void OnClickButton();
   void OnClickCheck();
   void SoundPlay();
@@ -19,6 +18,7 @@ class AdminNotice : public CustomPopup {
   engine::Ref<engine::ScrollView> Scroll;
 
  private:
+  void fit();  // the list to its text
   bool isClickReady = true;
 };
 

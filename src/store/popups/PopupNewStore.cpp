@@ -129,6 +129,7 @@ class Store : public std::enable_shared_from_this<Store> {
   void MakeBoosterItems();
   void TapObject(bool bCoin);
   void SelectItem(int idx);
+  void showVip(const info_store_item& row);
   void selectFirst();
   void press(const std::string& button);
   void buy();
@@ -206,7 +207,7 @@ void Store::TapObject(bool bCoin) {
   is_coin_tab_ = bCoin;
   showing().show(true);
   other().show(false);
-  if (showing().selected()) vip_.select(*showing().selected());
+  if (showing().selected()) showVip(*showing().selected());
 }
 
 void Store::SelectItem(int idx) {
@@ -214,7 +215,13 @@ void Store::SelectItem(int idx) {
   Tab& tab = showing();
   if (idx >= static_cast<int>(tab.items.size())) return;
   tab.SelectItem(idx);
-  vip_.select(tab.items[idx]);
+  showVip(tab.items[idx]);
+}
+
+// Its line begins to come in within this frame.
+void Store::showVip(const info_store_item& row) {
+  vip_.select(row);
+  vip_.step(showing().selected(), other().selected());
 }
 
 void Store::selectFirst() {
