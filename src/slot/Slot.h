@@ -44,7 +44,7 @@ class Slot : public MonoState {
   virtual void PayTableEnableComponent() {}
   virtual void ResolutionSet() {}
   virtual bool goesBack() { return false; }  // the back key closes what the machine has opened itself
-  virtual int GetLimitBet();  // the highest bet the player may choose and can afford
+  virtual int GetLimitBet();                 // the highest bet the player may choose and can afford
   virtual void ShowLevelPopup() {}
   virtual void HideLevelPopup() {}
   virtual void ChangeBetIndex(bool plus);

@@ -68,8 +68,7 @@ TEST_F(S039Test, ItsBarWastesNoWordsOnGamesThatWinNothing) {
     return table->part("SingleLineText_")->active() && table->text("SingleLineText_/Text") == "YOU WON! 0";
   };
   press();
-  EXPECT_FALSE(table->until([&] { return saysNothingWon(); }, 5))
-      << "as they begin";
+  EXPECT_FALSE(table->until([&] { return saysNothingWon(); }, 5)) << "as they begin";
   ASSERT_TRUE(table->until(saysNothingWon)) << "in the end";
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
   table->game.run(0.9f);
