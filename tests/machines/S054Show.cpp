@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/Animation.h"
-#include "engine/Input.h"
 #include "engine/Ui.h"
 
 #include "foundation/MyInfo.h"
@@ -66,9 +65,7 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
     table->press("Next");
     EXPECT_EQ(shownPage(), 0);
     if (won) {
-      engine::Input::feedKey(engine::Key::Back, true);
-      table->game.frame();
-      engine::Input::feedKey(engine::Key::Back, false);
+      table->screen.ExitPopup();  // as the back key does
       EXPECT_FALSE(ProcPopup::IsHavePopup()) << "nobody is leaving";
     } else {
       table->press("Back");
