@@ -319,10 +319,11 @@ class Rounds {
         fail(fmt::format("hands win {}, and {} were paid", won, myInfo().Chip() - afterBet_));
       return;
     }
-    std::uint64_t lines = 0, multiplied = 0;
+    std::uint64_t lines = 0, multiplied = 0, apart = 0;  // what a guest pays is told by him alone
     for (int i = 0; i < info.ResultCount; ++i) {
       const SpinInfo& spin = DataManager::Instance().GetSpinInfo(i);
       lines += spin.Dividend * info.Bet;
+      apart += static_cast<std::uint64_t>(spin.Dividend2) * info.Bet;
       multiplied += spin.Dividend * info.Bet * static_cast<std::uint64_t>(spin.Multiplier);
     }
     const auto& told = info.newBaseJackpotList;
@@ -333,7 +334,7 @@ class Rounds {
     const bool isUnbooked = !ApplicationManager::Instance().isOnLine && paid == lines &&
                             (shown == multiplied || shown == lines + beside);
     const bool isToldByPopup = beside > 0 && paid == shown + beside * times;
-    if (paid != shown && !isUnbooked && !isToldByPopup)
+    if (paid != shown && paid != shown + apart * times && !isUnbooked && !isToldByPopup)
       fail(fmt::format("shows a win of {}, and {} were paid", shown, paid));
   }
 

@@ -46,10 +46,11 @@ Json notice(Call& call) {
   throw Refusal{senseless};
 }
 
-// Now and then somebody of the house has won a jackpot.
+// Now and then somebody of the house has won a jackpot. Who has something due at his machine isn't disturbed.
 Json checkInfo(Call& call) {
   Json answer;
   for (const char* key : {"TH", "NK", "FB", "JK", "JW", "SL", "SN", "JN"}) answer[key] = Json::array();
+  if (call.account.play.isDue()) return answer;
   const auto& people = call.game.people;
   std::vector<const Machine*> machines;
   for (const auto& [number, machine] : call.game.machines)

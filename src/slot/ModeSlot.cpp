@@ -222,7 +222,7 @@ bool ModeSlot::levelUpWaits() {
 
 void ModeSlot::ExitPopup() {
   // It would come when nobody asks any more: after the wheel, or in the lobby.
-  if (GetSlot()->JackpotWheel || m_bExitGameStart) return;
+  if (GetSlot()->JackpotWheel || m_bExitGameStart || GetSlot()->goesBack()) return;
   ProcPopup::Insert("LobbyPopUp");
 }
 

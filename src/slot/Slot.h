@@ -43,7 +43,8 @@ class Slot : public MonoState {
   virtual void PayTableDisbleComponent() {}
   virtual void PayTableEnableComponent() {}
   virtual void ResolutionSet() {}
-  virtual int GetLimitBet();  // the highest bet the player may choose and can afford
+  virtual bool goesBack() { return false; }  // the back key closes what the machine has opened itself
+  virtual int GetLimitBet();                 // the highest bet the player may choose and can afford
   virtual void ShowLevelPopup() {}
   virtual void HideLevelPopup() {}
   virtual void ChangeBetIndex(bool plus);

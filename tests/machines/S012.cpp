@@ -176,7 +176,7 @@ TEST_F(S012Test, AGuestPaysAndTheLinesAreWhatIsLeft) {
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(guest(), "rabbitOrder");
   EXPECT_EQ(iceCreams(), 1) << "the next guest got the third one";
-  EXPECT_EQ(slotInfo().WinTotalPayout, 1700u);
+  EXPECT_EQ(slotInfo().WinTotalPayout, 500u) << "the guest's coins have been told";
   EXPECT_FALSE(root->reels().reelSetInfo->winLineList.empty());
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().OldChip, balance + 1700);

@@ -62,6 +62,22 @@ TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
   EXPECT_TRUE(plays("bgm_basic"));
 }
 
+TEST_F(S039Test, ItsBarWastesNoWordsOnGamesThatWinNothing) {
+  open({spin({row(41, 0, 21)}), freeSpin({row(43, 0, 44)})});
+  const auto saysNothingWon = [this] {
+    return table->part("SingleLineText_")->active() && table->text("SingleLineText_/Text") == "YOU WON! 0";
+  };
+  press();
+  EXPECT_FALSE(table->until([&] { return saysNothingWon(); }, 5)) << "as they begin";
+  ASSERT_TRUE(table->until(saysNothingWon)) << "in the end";
+  EXPECT_FALSE(slotInfo().IsRemainFreeGames());
+  table->game.run(0.9f);
+  EXPECT_TRUE(saysNothingWon());
+  table->game.run(0.3f);
+  EXPECT_FALSE(saysNothingWon());
+  EXPECT_TRUE(table->isPlayersTurn());
+}
+
 TEST_F(S039Test, TheMusicMakesWayForTheTeaser) {
   open({spin({row(4, 4, 0)}), spin({row(4, 4, 0)})});
   for (const bool stops : {false, true}) {

@@ -16,6 +16,7 @@
 #include "machines/S054/S054UIInformation.h"
 #include "machines/S054/S054UIPaytable.h"
 #include "shell/GUIManager.h"
+#include "shell/ProcPopup.h"
 #include "shell/UIPopup.h"
 #include "slot/SlotInfo.h"
 #include "slot/UIBetPopup.h"
@@ -64,7 +65,12 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
     EXPECT_EQ(shownPage(), last);
     table->press("Next");
     EXPECT_EQ(shownPage(), 0);
-    table->press("Back");
+    if (won) {
+      table->screen.ExitPopup();  // as the back key does
+      EXPECT_FALSE(ProcPopup::IsHavePopup()) << "nobody is leaving";
+    } else {
+      table->press("Back");
+    }
     EXPECT_EQ(shownPage(), -1);
     EXPECT_TRUE(root->uiButton->InteractableSpinButton());
     table->game.run(0.1f);

@@ -147,7 +147,7 @@ piece row names rows=2
     else
       $name hidden
 Wall : row 5,6 names=[a b "c d"] rows=4
-  /a 1,2 + Shelf title=first
+  /a 1,2 + Shelf title=$(commas(12500))
     Nail
   Clock
   for k, name, rows in (p=8 q=9)
@@ -162,7 +162,7 @@ Plain : row
   ASSERT_THAT(scene.mistakes, ElementsAre());
   const auto wall = scene.copy("Wall");
   EXPECT_EQ(wall->get<Shelf>()->title, "4 rows");
-  EXPECT_EQ(wall->find("a")->get<Shelf>()->title, "first");
+  EXPECT_EQ(wall->find("a")->get<Shelf>()->title, "12,500");
   EXPECT_EQ(wall->find("a")->get<Shelf>()->rows, 4);
   EXPECT_TRUE(wall->find("a/Nail"));
   EXPECT_FALSE(wall->find("b")->active());

@@ -174,6 +174,8 @@ TEST_F(Server, WalkingAwayFromFreeGamesLosesNothing) {
   next("free games");
   spin();
   server.send("slot_free_spin.php", {{"SI", 2}});
+  for (int i = 0; i < 100; ++i)
+    ASSERT_TRUE(server.send("check_info.php", {{"SI", 2}})["NK"].empty()) << "others' jackpots wait";
   enter(37);
   const Json account = server.control({{"do", "account"}});
   EXPECT_EQ(account["play"]["free"], 0);

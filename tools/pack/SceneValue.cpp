@@ -199,6 +199,13 @@ class Expression {
           fmt::format("{:0{}}", static_cast<int>(number(given[0])), static_cast<int>(number(given[1]))),
           place_);
     }
+    if (name == "commas") {
+      wants(1);
+      std::string digits = given[0].text;
+      if (!isNumber(digits)) return given[0];  // a word in a number's place
+      for (int at = static_cast<int>(digits.size()) - 3; at > 0; at -= 3) digits.insert(at, ",");
+      return SceneValue::quoted(digits, place_);
+    }
     static const std::vector<std::pair<std::string, double (*)(double)>> plain = {
         {"abs", [](double x) { return std::abs(x); }},
         {"floor", [](double x) { return std::floor(x); }},

@@ -49,7 +49,6 @@ void S012Sales::answered(const SpinInfo& answer) {
   for (const int bets : pays) {
     const std::uint64_t coins = static_cast<std::uint64_t>(bets) * info.Bet;
     sales_.push_back({bets, coins});
-    info.WinTotalPayout += coins;
     if (free) info.FreeGamesTotalPayout += coins;
     machine_->winOffLine(coins);
   }

@@ -76,6 +76,7 @@ const RoundData& S038::data() {
                             goldenFrog,       freeWild,         SymbolType::Blank};
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
+    round.freeGames.told = 1.0f;
     round.sign = {{Moment::Spin, Board::Off},
                   {Moment::FreeSpin, Board::FreeGame},
                   {Moment::Win, Board::Win},

@@ -61,6 +61,7 @@ const RoundData& S039::data() {
     round.spinSounds = RoundData::Sounds::WithoutAutoPlay;
     round.music = {"bgm_basic.mp3", 0.6f};
     round.freeGames.total = round.freeGames.boostedTotal = 2.7f;
+    round.freeGames.told = 1.0f;
     round.sign = {{Moment::Spin, Board::Off},
                   {Moment::FreeSpin, Board::FreeGame},
                   {Moment::BigWin, Board::BigWin},

@@ -50,6 +50,7 @@ const RoundData& S044::data() {
     round.freeGames.music.volume = 0.5f;
     round.freeGames.wait = 0;
     round.freeGames.total = round.freeGames.boostedTotal = 0.7f;
+    round.freeGames.told = 1.0f;
     round.freeGames.celebration = 2;
     round.sign = {{Moment::FreeSpin, Frame::On}, {Moment::Over, Frame::Off}};
     round.afterBigWin = round.afterJackpot = {.words = Rest::Words::YouWon, .showsWin = true};

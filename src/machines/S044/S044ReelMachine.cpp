@@ -36,7 +36,7 @@ const ReelSetData& S044ReelMachine::data() {
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.frames.bigWin = set.frames.win;
     set.payLines = {.margin = 0.8f};
-    set.counter.place = {0, -65, 0};
+    set.counter.place = {0, -246, 0};
     set.counterWait = 0.4f;
     set.buttonBack = 0;
     set.bigWin = 1.6f;

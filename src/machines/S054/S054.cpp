@@ -151,6 +151,12 @@ void S054::OnClickPayTableButton() {
   uiPaytable->ShowPaytable();
 }
 
+bool S054::goesBack() {
+  if (!uiPaytable->object().active()) return false;
+  uiPaytable->OnClickBackButton();
+  return true;
+}
+
 void S054::OnClickSettingButton() {
   if (opens("OnClickSettingButton", Press::Info)) GUIManager::Instance().ShowDialog("DCSetting");
 }

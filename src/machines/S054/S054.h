@@ -33,6 +33,7 @@ class S054 : public SlotWith<S054ReelMachine> {
   void OnFreeWinPopupButton() override;
   void OnFinishFreeGames(bool isWin) override;
   bool isRunOver() const override;
+  bool goesBack() override;
   void OnClickPayTableButton();
   void OnClickSettingButton();
 

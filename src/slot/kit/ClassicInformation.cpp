@@ -81,11 +81,12 @@ void ClassicInformation::writeSpinWin(std::uint64_t coins, bool counts) {
   if (winChipText) winChipText->set(Util::CountedNumber(coins, 11, counts));
 }
 
+// The line that all share has better things to say than that nothing has been won yet.
 void ClassicInformation::writeFreeWin(std::uint64_t coins, bool counts) {
-  if (textWin == textSingle) {
-    writeSpinWin(coins, counts);
-  } else {
+  if (textWin != textSingle) {
     UIInformation::writeFreeWin(coins, counts);
+  } else if (coins > 0) {
+    writeSpinWin(coins, counts);
   }
 }
 

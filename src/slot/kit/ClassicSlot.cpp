@@ -60,12 +60,17 @@ void ClassicSlot::showTotal() {
 }
 
 void ClassicSlot::countTotal() {
+  const std::uint64_t total = slotInfo().FreeGamesTotalPayout;
   static_cast<ClassicInformation&>(ticker()).TotalWin(
-      {.to = slotInfo().FreeGamesTotalPayout,
-       .seconds = round.freeGames.seconds,
+      {.to = total,
+       .seconds = total > 0 ? round.freeGames.seconds : 0,
        .text = round.freeGames.words,
        .sound = round.freeGames.sound,
-       .done = {this, [this] { ChangeState(round.states.freeTotal); }}});
+       .done = {this, [this] {
+                  ChangeState(round.states.freeTotal);
+                  if (const auto told = round.freeGames.told)
+                    after(object(), *told, {this, [this] { ticker().HideAll(); }});
+                }}});
 }
 
 // The frames celebrate with it.

@@ -5,6 +5,7 @@
 #include "engine/Class.h"
 #include "engine/Draw.h"
 
+#include "foundation/Util.h"
 #include "slot/PayTable.h"
 
 namespace tessarine {
@@ -15,7 +16,7 @@ void PayText::created() {
     const int pay = PayTable::Pay(symbol, run);
     if (pay == 0) continue;
     if (!lines.empty()) lines += '\n';
-    lines += fmt::format("<color=#ffd75e>{}</color> {}", run, pay);
+    lines += fmt::format("<color=#ffd75e>{}</color> {}", run, Util::AddComma(pay));
   }
   get<engine::Text>()->set(lines);
 }

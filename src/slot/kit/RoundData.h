@@ -99,6 +99,7 @@ struct RoundData {
     // On classic machines the bar counts the total, and it stays so long after that.
     std::string words = "YOU WON! {}", sound = "se_wincount";
     float wait = 1, seconds = 1;  // before the count, and while it runs
+    std::optional<float> told;    // so long only, and the bar is empty
   };
 
   std::string code;               // "S002"
