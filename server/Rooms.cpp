@@ -232,9 +232,10 @@ void Rooms::step() {
       bet(room);
     } else if (room.phase == Room::Picking) {
       for (int seat = 0; seat < static_cast<int>(room.seats.size()); ++seat)
-        if (!room.seats[seat].isPlayers() && game_.random.chance(0.2)) pickAny(room, seat, 1);
+        if (!room.seats[seat].isPlayers() && game_.random.chance(0.5))
+          pickAny(room, seat, 1 + game_.random.below(3));
       tellPicks(room, false);
-      if (--room.steps == 0) endPicking(room);
+      if (--room.steps == 0 || room.havePicked()) endPicking(room);
     } else if (--room.steps <= 0 || (room.steps <= 2 && !room.seats[0].client)) {
       turn(room);  // also for a host who doesn't; those of the house are quicker
     }
@@ -264,6 +265,12 @@ void Rooms::bet(Room& room) {
 
 int Rooms::Room::chancesOf(int seat) const {
   return chances[seat] - static_cast<int>(std::count(picks.begin(), picks.end(), seat));
+}
+
+bool Rooms::Room::havePicked() const {
+  for (int seat = 0; seat < static_cast<int>(seats.size()); ++seat)
+    if (seats[seat].isThere() && chancesOf(seat) > 0) return false;
+  return true;
 }
 
 // There are as many slices as chances: one is always free.

@@ -41,6 +41,7 @@ class Rooms {
     std::string lands;  // on a slice of a "player", an "other" or "nobody"; empty: as it comes
 
     int chancesOf(int seat) const;  // to pick, that are left
+    bool havePicked() const;        // all who are there
     void moveUp();                  // where somebody has left
   };
 

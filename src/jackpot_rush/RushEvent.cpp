@@ -21,8 +21,9 @@ namespace tessarine {
 namespace {
 
 engine::Static<bool> runs{false};
-engine::Static<int> screen{0};         // as in ProcMode
-engine::Static<bool> isListed{false};  // the rooms have been offered in this lobby visit
+engine::Static<int> screen{0};  // as in ProcMode
+enum Offer { Awaited, Ready, Made };
+engine::Static<Offer> offer{Awaited};  // of the rooms, once a lobby visit
 
 void bind() {
   const auto panel = engine::Scene::find("Canvas2D")->find("Panel1_SlotJR");
@@ -37,7 +38,7 @@ void openLobby() {
   RushEvent::isInRoom = false;  // its machine may have failed to load
   ProcJrNetwork::CloseRoomNull();
   ProcRushConnect::Download();
-  isListed = false;
+  offer = Awaited;
   info_rush::sock_lobby->Connect(info_game::jr_rush_url, info_game::jr_rush_port,
                                  [] {
                                    ProcJrNetwork::InitLobbyTime();
@@ -68,8 +69,14 @@ void changeScreen(int next) {
 
 void takeLobbyPacket() {
   const auto text = info_rush::sock_lobby->Recv();
-  if (!text || ProcJrNetwork::Process(*text) != "L2C_slot_list") return;
-  if (screen == Def::MODE_LOBBY && !std::exchange(*isListed, true)) ProcPopup::Insert("jr_machine");
+  if (text && ProcJrNetwork::Process(*text) == "L2C_slot_list" && offer == Awaited) offer = Ready;
+}
+
+// What the player is being told goes first: a new popup would close it.
+void offerRooms() {
+  if (offer != Ready || GUIManager::Instance().IsShowPopup() || ProcPopup::IsHavePopup()) return;
+  offer = Made;
+  ProcPopup::Insert("jr_machine");
 }
 
 // While its machine loads nobody else does, and the room's pongs count.
@@ -109,6 +116,7 @@ void RushEvent::Process() {
   if (screen != ProcMode::mode) changeScreen(ProcMode::mode);
   ProcJrNetwork::ProcPing();
   takeLobbyPacket();
+  if (screen == Def::MODE_LOBBY) offerRooms();
   if (!isInRoom) return;
   if (screen == Def::MODE_SLOT) playInRoom();
   if (screen == Def::MODE_LOAD_SLOT) listenToRoom();

@@ -2,6 +2,7 @@
 
 #include "engine/Class.h"
 #include "engine/Clock.h"
+#include "engine/Ui.h"
 
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
@@ -53,6 +54,11 @@ void UILobby::created() {
 
 // ---- the grid ----
 
+void UILobby::InitSlot() {
+  Refresh();
+  chooseOffer();
+}
+
 void UILobby::Clear() {
   for (const auto& tile : uiSlotList) {
     if (tile) tile->object().destroy();
@@ -92,7 +98,15 @@ void UILobby::CreateSlot(bool highRoller) {
     uiSlotList.push_back(tile);
   }
   tfContent->setSize({contentWidth(), kHeight});
+  arrange();
   if (m_oVideoPokerDlg) m_oVideoPokerDlg->Init();
+}
+
+// At once: left to themselves the layouts would do it one after the other, a frame each.
+void UILobby::arrange() {
+  const auto layouts = tfContent->all<engine::Layout>();
+  std::for_each(layouts.rbegin(), layouts.rend(),
+                [](const auto& layout) { layout->now(); });  // inner ones first
 }
 
 float UILobby::contentWidth() const {
@@ -124,6 +138,10 @@ void UILobby::Restart() {
 // ---- the store, or the offer in its place ----
 
 void UILobby::step() {
+  chooseOffer();
+}
+
+void UILobby::chooseOffer() {
   offerCheck = myInfo().SpecialOffer <= 2 && myInfo().PackageTimeCheck();
   Bottom_Shop->setActive(!offerCheck);
   Bottom_Offer->setActive(offerCheck);

@@ -18,7 +18,7 @@ class UILobby : public engine::Component {
   void step() override;
   void CreateSlot(bool highRoller);  // builds the grid anew from the catalogue
   void Clear();
-  void InitSlot() { Refresh(); }
+  void InitSlot();
   void Refresh();  // the 2x booster
   void Restart();
 
@@ -44,6 +44,8 @@ class UILobby : public engine::Component {
 
  private:
   float contentWidth() const;
+  void arrange();
+  void chooseOffer();
   engine::Routine awaitFriends();
   bool offerCheck = false;     // the offer's button stands in the store's place
   std::int64_t unixTime = -1;  // seconds that its countdown shows

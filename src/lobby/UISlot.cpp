@@ -36,6 +36,7 @@ constexpr int kOtherGame = 51, kClosedTile = 99, kPoker = 900;  // machine numbe
 constexpr int kOfferBanner = 501;
 constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;  // seconds
 constexpr float kLongPress = 1;                           // seconds
+constexpr float kVeilAfter = 0.2f;                        // seconds; a short download needs none
 constexpr int kFirstOpenLevel = 10;                       // of the tile that can't be entered
 constexpr UISlot::Colors origin_colors{"FFFFFFFF", "E5E3D5FF"}, black_colors{"282828FF", "2F2D21FF"};
 
@@ -209,18 +210,25 @@ void UISlot::SetColors(const Colors& colors) {
   for (const auto& image : arrColorImage) image->color = ProcUtil::HexToColor(colors[0]);
   if (ColorText) ColorText->color = ProcUtil::HexToColor(colors[1]);
 }
-void UISlot::tint(bool dark) {
-  SetColors(dark ? black_colors : origin_colors);
+void UISlot::tint() {
+  const bool isVeiled = (goDownloading && goDownloading->active()) || m_iSlotBannerState == MODE_DELETE;
+  SetColors(isVeiled || !banner->picture ? black_colors : origin_colors);
+}
+
+void UISlot::showVeil(bool on) {
+  turn(goDownloading, on);
+  tint();
 }
 
 void UISlot::SetSlotBannerState(int state) {
   m_iSlotBannerState = state;
   turn(goDownload, state == MODE_DOWNLOAD);
-  turn(goDownloading, state == MODE_DOWNLOADING);
   turn(goDelete, state == MODE_DELETE);
-  tint(state == MODE_DOWNLOADING || state == MODE_DELETE || !banner->picture);
+  showVeil(state == MODE_DOWNLOADING &&
+           ProcBundles::GetSlotProtage(assetname) > 0);  // it has been on its way
   if (state == MODE_DELETE) info_game::select_slot = -1;
   if (state != MODE_DOWNLOADING) return;
+  time_download = 0;
   object().setScale(1);
   if (*info_game::select_slot != -1) {
     info_game::select_slot = -1;
@@ -242,7 +250,7 @@ void UISlot::step() {
     if (const engine::Picture picture = ProcCacheImg::GetSprite(name_load_slot)) {
       is_replace_image = true;
       SetSprite(picture);
-      tint(m_iSlotBannerState == MODE_DOWNLOADING || m_iSlotBannerState == MODE_DELETE);
+      tint();
     }
   }
   const bool offerOver = OfferCheck && !myInfo().PackageTimeCheck();
@@ -269,6 +277,8 @@ void UISlot::showProgress() {
 }
 
 void UISlot::stepDownload() {
+  time_download += engine::Clock::delta();
+  if (time_download >= kVeilAfter && !goDownloading->active()) showVeil(true);
   showProgress();
   // The machine opens without its loading picture when that can't be had.
   const bool hasPicture = ProcCacheImg::HaveSlotLoadingImg(machine()) || ProcCacheImg::HaveNoCache();

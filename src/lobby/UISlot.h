@@ -64,7 +64,8 @@ class UISlot : public engine::Component {
  private:
   int machine() const;
   void showBadge(int open);
-  void tint(bool dark);
+  void tint();
+  void showVeil(bool on);
   void findBanner();
   void feelPress();
   void showProgress();
@@ -86,6 +87,7 @@ class UISlot : public engine::Component {
   bool OfferCheck = false, DealCheck = false;
   std::int64_t endTime = 0;
   float time_press = 0;
+  float time_download = 0;  // since it began
 };
 
 }  // namespace tessarine

@@ -17,9 +17,10 @@
 namespace tessarine {
 namespace {
 
-constexpr int jackpot = 1;          // its ranking
-constexpr int firstRow = 2;         // the ranking on the first row
-constexpr float titleSeconds = 10;  // of each title of the jackpot
+constexpr int jackpot = 1;           // its ranking
+constexpr int firstRow = 2;          // the ranking on the first row
+constexpr float titleSeconds = 10;   // of each title of the jackpot
+constexpr float fadeSeconds = 0.2f;  // of its celebration, when the next deal comes
 
 std::string money(double coins) {
   return Util::ShortFormatNumber(coins, 4);
@@ -120,9 +121,15 @@ void PokerPayTable::SetJackpotUI() {
     board.oWinCountText->set(std::to_string(board.count));
     pop(*board.oWinCountText, 0.1f, 0.1f);
   }
-  if (isWon == board.oAnimation->object().active()) return;
-  board.oAnimation->setActive(isWon);
-  if (isWon) board.oAnimation->play("Jackpot_Mask2");
+  const engine::Ref<engine::Animator> show = board.oAnimation;
+  if (isWon == show->object().active()) return;
+  show->setBool("IsOver", !isWon);
+  if (isWon) {
+    show->setActive(true);
+    show->play("Jackpot_Mask2");
+  } else {
+    after(show->object(), fadeSeconds, {show.get(), [show] { show->setActive(false); }});
+  }
 }
 
 // ---- words for a hand that wins ----

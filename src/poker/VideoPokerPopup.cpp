@@ -46,10 +46,21 @@ void VideoPokerPopup::Show() {
   ani->play("WelcomeBonus_In");
 }
 
+// It is gone at once. What shrinks is a picture of it, without taps.
+void VideoPokerPopup::leave() {
+  for (engine::Object* shown : {m_oBackImg.get(), &object()}) {
+    const auto picture = shown->copy(shown->parent());
+    for (const auto& image : picture->all<engine::Image>()) image->takesTaps = false;
+    for (const auto& control : picture->all<engine::Control>()) control->setEnabled(false);
+    picture->get<engine::ClipPlayer>()->play("WelcomeBonus_Out");
+    after(*picture, kClosing, [picture] { picture->destroy(); });
+    shown->setActive(false);
+  }
+}
+
 void VideoPokerPopup::onClickBtn(int table) {
   if (table < kFirst || table >= kFirst + kTables) return;
-  m_oBackImg->setActive(false);
-  object().setActive(false);
+  leave();
   myInfo().SlotIndex = table;
   ModeSlot::Instance()->IsExitGameStart(false);
   ModeLobby::Instance()->SelectSlot();
@@ -59,6 +70,7 @@ void VideoPokerPopup::onClickBtn(int table) {
 void VideoPokerPopup::onClose() {
   ProcUtil::PlayHidePopup();
   ani->play("WelcomeBonus_Out");
+  m_oBackImg->get<engine::ClipPlayer>()->play("WelcomeBonus_Out");
   after(*m_oBackImg, kClosing, {this, [this] { m_oBackImg->setActive(false); }});
 }
 

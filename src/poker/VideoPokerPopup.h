@@ -28,6 +28,9 @@ class VideoPokerPopup : public engine::Component {
   engine::Ref<engine::ClipPlayer> ani;
   engine::Ref<engine::Object> m_oBackImg;
   std::vector<cPokerBanner> m_arrBanner;
+
+ private:
+  void leave();
 };
 
 }  // namespace tessarine

@@ -88,7 +88,11 @@ class RushEventTest : public testing::Test {
 TEST_F(RushEventTest, OffersItsRoomsOnceALobbyVisit) {
   ASSERT_EQ(lines[0].count("C2L_slot_list"), 1);
   const std::string machines = R"({"PT":"L2C_slot_list","DP":[1],"SL":[1]})";
+  ProcPopup::Insert("Admin_Notice");
   say(machines);
+  EXPECT_EQ(ProcPopup::lst->size(), 1u) << "the notice is read first";
+  ProcPopup::lst->clear();
+  run(0.5f);
   EXPECT_TRUE(ProcPopup::IsHavePopup());
   EXPECT_EQ(ProcPopup::lst->front().type, "jr_machine");
   ProcPopup::lst->clear();

@@ -47,6 +47,29 @@ TEST_F(LobbyScreen, SmallTilesShareColumnsBetweenTallOnes) {
   EXPECT_TRUE(tile(4).goComingSoon->active());
 }
 
+TEST_F(LobbyScreen, TheFirstPictureIsInOrder) {
+  const auto small = [](int machine, int row) {
+    return SlotListInfo{.disPlayX = 1, .disPlayY = row, .opens = 1, .indexes = machine, .icons = 1};
+  };
+  catalogue({small(2, 1), small(22, 2), small(37, 1), small(4, 2)});
+  myInfo().SpecialOffer = 0;
+  myInfo().StartPackage();
+  ProcMode::SetMode(Def::MODE_LOBBY);
+  const auto places = [] {
+    std::vector<std::pair<long, long>> places;  // in canvas units
+    for (const auto& tile : UILobby::Instance()->uiSlotList) {
+      const engine::Vec3 place = tile->object().worldPosition();
+      places.emplace_back(std::lround(place.x * 100), std::lround(place.y * 100));
+    }
+    return places;
+  };
+  const auto first = places();
+  EXPECT_TRUE(UILobby::Instance()->Bottom_Offer->active());
+  EXPECT_FALSE(UILobby::Instance()->Bottom_Shop->active());
+  game.run(0.5f);
+  EXPECT_EQ(first, places());
+}
+
 TEST_F(LobbyScreen, AnUnknownAdvertisementKeepsItsPlaceAndLeadsNowhere) {
   for (const int icon : {1, 2, 3}) {
     catalogue({{.disPlayX = 1, .disPlayY = 1, .opens = 1, .indexes = 1000, .icons = icon},
@@ -89,7 +112,11 @@ TEST_F(LobbyScreen, ATileActsOnlyInACalmLobby) {
   tile().OnClickButton();
   EXPECT_EQ(tile().m_iSlotBannerState, UISlot::MODE_DOWNLOADING);
   EXPECT_EQ(*info_game::select_slot, 2);
+  EXPECT_FALSE(tile().goDownloading->active()) << "it may be over in a moment";
+  game.run(0.25f);
+  EXPECT_TRUE(tile().goDownloading->active());
   tile().OnClickCancel();
+  EXPECT_FALSE(tile().goDownloading->active());
   EXPECT_EQ(tile().m_iSlotBannerState, UISlot::MODE_DOWNLOAD);
 }
 

@@ -152,6 +152,8 @@ TEST_F(TableTest, WinsAreCountedAndAddedUp) {
   ASSERT_TRUE(draws());
   const PokerPayTable& pays = *table->payTable;
   EXPECT_EQ(pays.m_oJakckptUI.oWinCountText->text, "1");
+  const auto celebration = machine->part("Royal");
+  EXPECT_TRUE(celebration->activeInScene());
   EXPECT_EQ(pays.m_ListGameJokboUI[2].oWinCountText->text, "2");
   EXPECT_EQ(table->total->m_oTotalWinText->text, "Total Win : 81,650");
   EXPECT_EQ(text(3, "BG_Win_UI/Value_Hand"), pays.m_ListGameJokboUI[2].oTitleText->text);
@@ -159,6 +161,7 @@ TEST_F(TableTest, WinsAreCountedAndAddedUp) {
   EXPECT_EQ(text(5, "BG_Win_UI/Value_Pay"), "50");
   ASSERT_TRUE(deals());
   EXPECT_FALSE(pays.m_oJakckptUI.oNumParent->active());
+  EXPECT_FALSE(celebration->active());
   EXPECT_EQ(pays.m_ListGameJokboUI[2].oWinCountText->text, "");
   EXPECT_TRUE(shows(3, {})) << "face down for the next draw";
 }

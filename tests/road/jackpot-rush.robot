@@ -79,6 +79,7 @@ until gone "JackpotRush_Wheel" within 20
 wait 3
 shot build/shots/rush-11-paid.png
 paid
+server "next window" machine=1 "value=win"
 tap "SpinButton"
 wait 8
 paid
@@ -92,16 +93,20 @@ tap "btn_Collect"
 until gone "JackpotRush_Wheel" within 20
 wait 3
 paid
+server "next window" machine=1 "value=win"
 tap "SpinButton"
 wait 8
 paid
 
-# The line breaks under the wheel: he stands in the lobby.
+# The line breaks under the wheel: he stands in the lobby. Its notice comes before the rooms.
 server room level=1 number=3 set={"progress":0}
 server room level=1 number=1 set={"progress":100}
 until shown "RANDOM PICK" within 20
 server "cut live"
-until shown "ENTER" within 30
+until shown "OK" within 30
+wait 1
+tap "OK"
+until shown "ENTER" within 5
 wait 1
 paid
 
@@ -111,7 +116,10 @@ until shown "SpinButton" within 60
 until shown "StillPlaying" within 70
 wait 30
 shot build/shots/rush-13-idle.png
-until shown "ENTER" within 60
+until shown "OK" within 60
+wait 1
+tap "OK"
+until shown "ENTER" within 5
 wait 1
 tap "jr_machine/btn_close"
 wait 2

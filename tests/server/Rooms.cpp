@@ -105,7 +105,9 @@ TEST_F(LiveRooms, ASharedPrizeIsPaidWithTheShareAndLeavesTheInbox) {
   const Json picks = ask("C2G_wheel_pick", "G2C_wheel_pick", {{"PK", 99}})["PL"];
   EXPECT_EQ(std::count(picks.begin(), picks.end(), last["G2C_room_info"]["FC"][0]), 7)
       << "by chance, for all chances";
-  pass(30);
+  int seconds = 0;
+  for (; seconds < 30 && last["G2C_wheel_pick"]["PC"] == 0; seconds += 2) pass(2);
+  EXPECT_LT(seconds, 28) << "nobody is waited for once all have picked";
   const Json result = ask("C2G_wheel_spin", "G2C_wheel_spin");
   const std::int64_t before = balance(), prize = result["JC"];
   const Json shared = server.send("facebook_share_reward.php", {{"LK", "link"}, {"BT", 10}});
