@@ -3,6 +3,7 @@
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "server/RunningServer.h"
+#include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/kit/ClassicReelMachine.h"
 
@@ -102,6 +103,32 @@ TEST_P(ClassicTest, LightsWhatItPaysFor) {
     }
     ASSERT_TRUE(table.isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + static_cast<std::uint64_t>(win.multiple) * 100);
+  }
+}
+
+// Pictures are larger than a row, and those above and below the window can be seen, too.
+TEST_P(ClassicTest, BlanksKeepPicturesApart) {
+  if (GetParam() == 59) GTEST_SKIP() << "its rows are all full";
+  const std::string inRow = spin({{-1, -1, -1, 1, 2, 3, -1, -1, -1}, 0});
+  const std::string beside = spin({{1, 2, 3, -1, -1, -1, 3, 1, 2}, 0});
+  MachineGame table(fmt::format("S{:03}", GetParam()), {inRow, beside, beside, inRow, inRow, beside});
+  const auto set = table.root->getInChildren<ClassicReelMachine>();
+  for (int round = 0; round < 6; ++round) {
+    SCOPED_TRACE(round);
+    table.press("SpinButton");
+    table.game.run(0.5f);
+    if (round % 3 == 0) table.press("StopButton");
+    ASSERT_TRUE(table.rests());
+    for (const auto& reel : set->reels) {
+      std::map<float, int> byHeight;
+      for (const auto& cell : reel->symbolList) byHeight[cell->object().position().y] = cell->Index;
+      ASSERT_EQ(byHeight.size(), 5u);
+      for (auto above = std::next(byHeight.begin()); above != byHeight.end(); ++above) {
+        EXPECT_TRUE(above->second == -1 || std::prev(above)->second == -1)
+            << "reel " << reel->index << " at " << above->first;
+      }
+    }
+    ASSERT_TRUE(table.isPlayersTurn());
   }
 }
 

@@ -175,6 +175,7 @@ void ClassicReelMachine::present() {
 
 void ClassicReelMachine::lightWin(bool isBig) {
   AllChangeReelLineEffect(isBig ? data.frames.bigWin : data.frames.win);
+  SideSymbolChange(Symbol::States::Off);  // the next symbols look in at the window's edges
   if (isBig) machine().showSign(RoundData::Moment::BigWin);
 }
 
