@@ -180,9 +180,7 @@ engine::Ref<CustomPopup> GUIManager::host(engine::Ref<engine::Object> obj, bool 
   customPopup = hosted;
   goPopup->setActive(true);
   if (fades) Dusk::darken(*goPopup, 0.8f);
-  obj->placeIn(goPopup->find("CustomPopup").get());
-  const auto clips = obj->get<engine::ClipPlayer>();
-  if (clips && clips->playing()) clips->play(clips->current());  // its first pose is lost
+  obj->setParent(goPopup->find("CustomPopup").get());  // its place and size are the opening's first pose
   return customPopup;
 }
 
