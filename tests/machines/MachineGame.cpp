@@ -120,9 +120,9 @@ void MachineGame::point(const engine::Object& object, bool isDown) {
 }
 
 bool MachineGame::until(const std::function<bool()>& condition, float seconds) {
-  for (float time = 0; time < seconds; time += Game::frameTime) {
+  for (float time = 0; time < seconds; time += frameTime) {
     if (condition()) return true;
-    game.frame();
+    game.frame(frameTime);
   }
   return condition();
 }
@@ -156,13 +156,13 @@ int MachineGame::linesPayAsDealt() {
 
 MachineGame::Suspense MachineGame::suspense(const ReelMachine& set, Symbol::States state) {
   Suspense seen;
-  for (press("SpinButton"); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += Game::frameTime) {
+  for (press("SpinButton"); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += frameTime) {
     int cells = 0;
     for (int reel = 0; reel < set.reelCols; ++reel) {
       for (int row = 0; row < set.reelRows; ++row) cells += set.cellAt(row, reel)->Equals(state);
     }
     seen.cells = std::max(seen.cells, cells);
-    game.frame();
+    game.frame(frameTime);
   }
   return seen;
 }

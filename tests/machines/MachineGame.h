@@ -51,6 +51,7 @@ class MachineGame {
   engine::Ref<engine::Object> part(const std::string& path) const;  // begins with any object's name
   std::string text(const std::string& path) const;
 
+  float frameTime = Game::frameTime;  // of the frames that pass meanwhile; how long reels land depends on it
   Game game;
   ModeSlot screen;
   engine::Ref<engine::Object> root;

@@ -89,6 +89,7 @@ TEST_F(S030Test, TheLastReelsTakeTheirTimeWhileMoreMayCome) {
   std::vector<std::string> answers{spin({losing})};
   for (const Case& one : cases) answers.push_back(spin({one.window}));
   open(answers);
+  table->frameTime = 1 / 60.0f;
   const auto suspense = [&] { return table->suspense(*set, Symbol::States::Off); };
   const auto usual = suspense();
   EXPECT_EQ(usual.cells, 0);

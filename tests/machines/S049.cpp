@@ -83,6 +83,7 @@ TEST_F(S049Test, PointsWinJackpots) {
 // One lights up alone; four points on the first two hold the last reel.
 TEST_F(S049Test, BarsLightUpAsTheyLand) {
   open({spin({row(43, 2, 1)}), spin({row(43, 41, 1)}), spin({row(1, 42, 43)})});
+  table->frameTime = 1 / 60.0f;
   press();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == "#.."; }));
   EXPECT_EQ(cells(), "!..");
@@ -105,6 +106,7 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
 TEST_F(S049Test, BarsAreHeardAsTheyLand) {
   const std::string window = spin({row(1, 41, 41)});
   open({window, window});
+  table->frameTime = 1 / 60.0f;
   std::string heard;
   engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
     if (entry.operation != "play") return;
