@@ -4,8 +4,11 @@ until shown "SIGN IN" within 30
 wait 1
 tap "SIGN IN"
 greet
+watch
 tap "Face"
 until shown "Pencil" within 5
+wait 0.5
+calm
 tap "Pencil"
 type " Hood"
 server fault "thumbnail_change.php" code -1
