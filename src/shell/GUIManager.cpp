@@ -151,7 +151,8 @@ void GUIManager::ShowRoundError() {
 
 void GUIManager::HidePopup(bool isImmediate) {
   Debug::Log("HidePopup");
-  KillTween(*goModal);  // a second press begins the close anew
+  KillTween(uiPopup->object());  // a second press begins the close anew
+  KillTween(*goModal);
   const Action hide(this, [this] {
     uiPopup->setActive(false);
     goModal->setActive(ProcCmmPopup::isShown());
@@ -161,7 +162,8 @@ void GUIManager::HidePopup(bool isImmediate) {
     hide();
   } else {
     shrink(uiPopup->object());
-    fade(*goModal, 0, FadeDelay, hide);
+    after(uiPopup->object(), FadeDelay, hide);  // also when a notice takes the dark over
+    fade(*goModal, 0, FadeDelay);
   }
 }
 

@@ -405,6 +405,17 @@ TEST_F(PopupTest, ANoticeStandsAloneAndStays) {
   game.run(1);
 
   gui().SimplePopup("The round is over.", PopupType::POPUP_OK);
+  game.run(0.25f);
+  press("OK", *info_obj::pn_modal);
+  game.frame(0.1f);
+  ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});  // while the other one closes
+  game.run(1);
+  EXPECT_GT(info_obj::pn_modal->get<engine::Image>()->alpha(), 0.7f);
+  press("btn_close", *info_obj::pn_modal);
+  game.run(1);
+  EXPECT_FALSE(info_obj::pn_modal->active());
+
+  gui().SimplePopup("The round is over.", PopupType::POPUP_OK);
   ProcPopup::ClearPopup();
   ProcCmmPopup::PopupChoose("", "Join?", "YES", "NO", {}, {});
   ProcCmmPopup::Popupconfirm("", "Welcome", "OK", {});

@@ -52,6 +52,7 @@ void DCUserInfo::started() {
   const std::uint64_t code = std::exchange(gui.UserInfoCode, 0);
   isOwn = code == 0 || code == myInfo().FriendCode;
   nickName->set(isOwn ? myInfo().NickName : gui.UserInfoName);
+  if (!isOwn) nickName->object().setSize(kNameAlone);
   if (!isOwn && gui.UserInfoFace) userImage->picture = gui.UserInfoFace;
   write(*profile, "vip/txt_point", std::to_string(info_vip::row(0).point));
   NetManager::Instance().PlayerInfoREQ(code, {this, &DCUserInfo::fill});
@@ -71,7 +72,6 @@ void DCUserInfo::fill(IWebResponse& response) {
 
   nickName->setEnabled(isOwn);
   nickName->limit = kLongestName;  // for what is typed: other names are shown as they are
-  if (!isOwn) nickName->object().setSize(kNameAlone);
   for (const auto& button : {btn_Photo, btn_Name, btn_pancil}) button->setActive(isOwn);
   profile->get<SignInOut>()->Show(isOwn);
 
