@@ -38,6 +38,7 @@
 #include "shell/UIDialog.h"
 #include "shell/UIPopup.h"
 #include "slot/ModeSlot.h"
+#include "slot/Slot.h"
 #include "store/ProcPurchase.h"
 
 namespace tessarine {
@@ -126,7 +127,8 @@ bool ProcJackpotInfo::ConditionCheck() {
       ProcReward::IsPopup() || GUIManager::Instance().goPopup->active()) {  // menus are no popups
     return false;
   }
-  return !info_obj::IsWideSlot();
+  const auto slot = info_obj::GetGoSlot();
+  return !info_obj::IsWideSlot() && !(slot && slot->JackpotWheel);
 }
 
 void ProcJackpotInfo::SetMode(int m) {

@@ -17,6 +17,7 @@
 #include "jackpot_rush/info_rush.h"
 #include "machines/MachineGame.h"
 #include "protocol/Lines.h"
+#include "rewards/ProcJackpotInfo.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
@@ -78,6 +79,17 @@ class RushEventTest : public testing::Test {
     const auto shown = info_obj::pn_modal->find(popup);
     return shown->activeInScene() ? shown->find("BG/txt_contents")->get<engine::Text>()->text : "";
   }
+  // Whether the strip of other players' jackpots comes in.
+  bool tellsOfAJackpot() {
+    ProcJackpotInfo::Init();
+    ProcJackpotInfo::Insert(0, "Maya", "Neon Nights", "f1", 101, 9'000, 37, "");
+    const auto strip = info_obj::pn_infos->find("JackpotUser");
+    for (int i = 0; i < 20 && !strip->active(); ++i) {
+      run(0.5f);
+      ProcJackpotInfo::Process();
+    }
+    return strip->active();
+  }
   bool retry() { return press("PopupChoose/BG/btn_positive"); }
 
   MachineGame table{"S001", {}};
@@ -128,10 +140,12 @@ TEST_F(RushEventTest, TheWheelComesBetweenRoundsAndNeverTooLate) {
   room("wheel_pick");
   ASSERT_TRUE(*JR_Wheel::Instance);
   EXPECT_TRUE(table.slot->JackpotWheel);
+  EXPECT_FALSE(tellsOfAJackpot()) << "over the wheel";
   EXPECT_LT(info_obj::pn_popup->position().x, -5000);
   ProcJrRush::ResumeBetting();
   EXPECT_EQ(info_obj::pn_popup->position().x, 0);
   EXPECT_FALSE(table.slot->JackpotWheel);
+  EXPECT_TRUE(tellsOfAJackpot());
 }
 
 TEST_F(RushEventTest, ALostLineIsAskedAboutUntilTheRoomAnswers) {
