@@ -53,7 +53,7 @@ void DCUserInfo::started() {
   isOwn = code == 0 || code == myInfo().FriendCode;
   nickName->set(isOwn ? myInfo().NickName : gui.UserInfoName);
   if (!isOwn && gui.UserInfoFace) userImage->picture = gui.UserInfoFace;
-  write(*profile, "vip/txt_point", std::to_string(info_vip::row(0).point));
+  write(*profile, "vip/txt_point", Util::AddComma(info_vip::row(0).point));
   NetManager::Instance().PlayerInfoREQ(code, {this, &DCUserInfo::fill});
 }
 
