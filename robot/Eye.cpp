@@ -4,7 +4,9 @@
 #include <limits>
 
 #include "engine/Animation.h"
+#include "engine/Input.h"
 #include "engine/SceneWalk.h"
+#include "engine/Ui.h"
 
 #include "slot/Symbol.h"
 
@@ -68,6 +70,9 @@ bool isVisible(const Box& seen) {
 void Eye::look(double time) {
   time_ = time;
   ++frame_;
+  const bool isDown = Input::held(Key::Space) || Input::pointerDown();
+  if (isDown && !isDown_) pressed_ = frame_;
+  isDown_ = isDown;
   std::erase_if(known_, [](const auto& entry) { return !entry.second->object; });
   std::erase_if(things_, [](const auto& thing) {
     return !thing->object && std::ranges::none_of(thing->looks, &Look::there);
@@ -123,6 +128,7 @@ void Eye::note(const Drawable& drawable, Look look) {
     thing->path = object.path();
     thing->isText = text;
     thing->isCell = static_cast<bool>(object.getInParents<tessarine::Symbol>());
+    thing->isControl = static_cast<bool>(object.getInParents<Control>());
     learn(*thing);
   }
   thing->looks[frame_ % kKept] = std::move(look);
@@ -186,11 +192,13 @@ std::string Eye::judge(const Thing& thing) const {
     if (!end) continue;
     const char* start = surprise(thing, begin, after);
     if (!start || isOnItsWay(thing, begin, after)) continue;
+    if (thing.isControl && pressed_ >= begin - 1 && pressed_ <= after) return {};  // as soon as he could
     const auto isMeant = [&](std::string_view change) {
       return change == "jumps" ? thing.wraps : change != "rises" && thing.blinks;
     };
     if (isMeant(start) && isMeant(end)) return {};
     const Look& flash = thing.looks[begin % kKept];
+    if (flash.there && thing.isText && flash.words == "-") return {};  // until the server answers
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
     if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after) ||
         isReplaced(thing, begin - 1, begin)) {

@@ -10,7 +10,8 @@
 
 // Watches what every frame shows and notes what no player should see: a thing that is there for one to three
 // frames, or gone, or stands elsewhere, in another size, brighter, or with other words. What moves, counts or
-// flickers just before or after is meant to. So are lamps, films, the cells of reels, particles and lines.
+// flickers just before or after is meant to. So are lamps, films, the cells of reels, particles and lines,
+// buttons pressed as soon as they come, and a "-" in place of an answer.
 class Eye {
  public:
   void look(double time);                                                // after each frame
@@ -31,7 +32,7 @@ class Eye {
   struct Thing {
     engine::Ref<engine::Object> object;
     std::string path;
-    bool isText = false, isCell = false;
+    bool isText = false, isCell = false, isControl = false;
     bool blinks = false, wraps = false;  // by its clips
     std::array<Look, kKept> looks;       // by frame
   };
@@ -57,6 +58,8 @@ class Eye {
 
   double time_ = 0;
   int frame_ = kKept;
+  int pressed_ = 0;  // the frame in which a finger or the space bar went down
+  bool isDown_ = false;
   std::vector<std::unique_ptr<Thing>> things_;  // in the order in which they were first seen
   std::unordered_map<const engine::Drawable*, Thing*> known_;
   std::map<std::weak_ptr<const engine::PictureData>, bool, std::owner_less<>> solid_;

@@ -19,6 +19,8 @@ class Pages {
     for (int i = 0; i < kPages; ++i)
       dots_[i] = popup.find("navi" + std::to_string(i + 1))->get<engine::Image>();
     ProcInput::v2_ss = engine::Vec2();  // another view may have been the last to tell its place
+    snap->SetScreens(kPages);
+    SetPage(0);
   }
 
   bool Process() {

@@ -98,15 +98,7 @@ void UILobby::CreateSlot(bool highRoller) {
     uiSlotList.push_back(tile);
   }
   tfContent->setSize({contentWidth(), kHeight});
-  arrange();
   if (m_oVideoPokerDlg) m_oVideoPokerDlg->Init();
-}
-
-// At once: left to themselves the layouts would do it one after the other, a frame each.
-void UILobby::arrange() {
-  const auto layouts = tfContent->all<engine::Layout>();
-  std::for_each(layouts.rbegin(), layouts.rend(),
-                [](const auto& layout) { layout->now(); });  // inner ones first
 }
 
 float UILobby::contentWidth() const {

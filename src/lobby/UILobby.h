@@ -44,7 +44,6 @@ class UILobby : public engine::Component {
 
  private:
   float contentWidth() const;
-  void arrange();
   void chooseOffer();
   engine::Routine awaitFriends();
   bool offerCheck = false;     // the offer's button stands in the store's place

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/Class.h"
+#include "engine/Clock.h"
 
 #include "foundation/DataManager.h"
 #include "foundation/MyInfo.h"
@@ -277,7 +278,8 @@ engine::Routine S900TableGame::showDraw() {
 }
 
 engine::Routine S900TableGame::pause(float seconds) {
-  if (!m_bDrawAniPass) co_await engine::seconds(seconds);
+  const double end = engine::Clock::now() + seconds - 1e-5;  // frames don't add up exactly
+  while (!m_bDrawAniPass && engine::Clock::now() < end) co_await engine::nextFrame();
 }
 
 // Held cards go back to their places, the others face down. False when all are held.

@@ -49,8 +49,8 @@ class S900TableGame : public ReelMachine {
   void OnClickSpinButton() { Spin(); }
   void OnDealResponseSuccess();
   void OnDrawResponseSuccess();
-  void onClickSkipDraw();    // no more waits
-  void SkipFinishPageSet();  // not even the one that runs
+  void onClickSkipDraw();    // no more waits, not even the one that runs
+  void SkipFinishPageSet();  // the same, from the first hand on
   void OnClickStopButton() { isForcedStopReels = true; }
   void SetHeldHand(int iIndex);  // holds one of the player's cards, or lets go of it
   void OnClickHand0(int iIndex) { SetHeldHand(iIndex); }

@@ -17,7 +17,6 @@
 #include "rewards/ProcReward.h"
 #include "rewards/popups/PopupWins.h"
 #include "shell/ApplicationManager.h"
-#include "shell/Arrange.h"
 #include "shell/CustomPopup.h"
 #include "shell/Dusk.h"
 #include "shell/GUIManager.h"
@@ -234,7 +233,8 @@ void ProcPopup::FrontPopup(const std::string& type, const engine::Arguments& arg
   if (row->kind == PopupRow::System || row->kind == PopupRow::Polled)
     PopupOnce(row->kind == PopupRow::System);
   row->open(args);
-  if (*obj_prefab) arrange(**obj_prefab);
+  if (row->kind == PopupRow::Polled && !*popup_process && go_current)
+    go_current->setActive(false);  // nothing to show
 }
 
 void ProcPopup::PopupOnce(bool is_scale) {

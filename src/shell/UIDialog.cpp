@@ -4,7 +4,6 @@
 
 #include "foundation/info_game.h"
 #include "poker/console/IPInputPopup.h"
-#include "shell/Arrange.h"
 #include "shell/DialogContent.h"
 
 namespace tessarine {
@@ -22,7 +21,6 @@ void UIDialog::AddDialogContent(engine::Ref<DialogContent> dialog) {
   m_oButton->removeListeners();
   m_oButton->add({content.get(), &DialogContent::OnBackButton});
   content->OnCreate();
-  arrange(content->object());
 }
 
 void UIDialog::RemoveDialogContent() {

@@ -1,5 +1,6 @@
 # An evening of shopping: whatever goes wrong on the way, what is paid for arrives, and once.
 
+watch
 until shown "PLAY AS GUEST" within 60
 tap "PLAY AS GUEST"
 greet
@@ -150,4 +151,5 @@ until shown "btn_InterruptPurchase" within 20
 expect "value_coin" "5,000,000"
 greet
 paid
+calm
 quit

@@ -30,9 +30,12 @@ TEST_F(RebuyTest, CountsItsWindowDownAndEndsWithIt) {
   game.run(3);
   EXPECT_EQ(shown("txt_time"), "01:27");
   ProcPopup::ClosePopup();
+  open(1);
+  game.run(3);
+  EXPECT_EQ(popup(), "");
   open(-1);
-  EXPECT_EQ(shown("txt_time"), "00:00");
-  game.run(1);
+  EXPECT_FALSE(ProcPopup::go_current && ProcPopup::go_current->active()) << "there is no bonus to tell of";
+  game.frame();
   EXPECT_EQ(popup(), "");
   game.expectNoLog("Popup Insert");
 }

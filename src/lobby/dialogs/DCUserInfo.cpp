@@ -54,7 +54,7 @@ void DCUserInfo::started() {
   nickName->set(isOwn ? myInfo().NickName : gui.UserInfoName);
   if (!isOwn) nickName->object().setSize(kNameAlone);
   if (!isOwn && gui.UserInfoFace) userImage->picture = gui.UserInfoFace;
-  write(*profile, "vip/txt_point", std::to_string(info_vip::row(0).point));
+  write(*profile, "vip/txt_point", Util::AddComma(info_vip::row(0).point));
   NetManager::Instance().PlayerInfoREQ(code, {this, &DCUserInfo::fill});
 }
 

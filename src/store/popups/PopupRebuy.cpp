@@ -63,6 +63,10 @@ class RebuyPanel {
 }  // namespace
 
 ProcPopup::Done PopupRebuy::Init() {
+  if (!myInfo().IsRebuy()) {
+    if (info_game::vip_lv_up_now) ProcPopup::InsertFront("VipLvUp");
+    return nullptr;
+  }
   ProcUtil::PlayShowPopup();
   return [panel = std::make_shared<RebuyPanel>(**ProcPopup::go_current)] { return panel->step(); };
 }
