@@ -11,6 +11,7 @@ class Replay : public Dealer {
 
  protected:
   Deal spin(Play& play, Random&) override { return next(play); }
+  bool raisesHope(const Deal&) const override { return false; }  // none is dealt anew
   Deal freeSpin(Play& play, Random&) override { return next(play); }
   Deal pick(Play& play, int, Random&) override { return next(play); }
 

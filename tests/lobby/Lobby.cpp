@@ -63,6 +63,7 @@ TEST_F(LobbyScreen, TheFirstPictureIsInOrder) {
     }
     return places;
   };
+  game.frame();
   const auto first = places();
   EXPECT_TRUE(UILobby::Instance()->Bottom_Offer->active());
   EXPECT_FALSE(UILobby::Instance()->Bottom_Shop->active());

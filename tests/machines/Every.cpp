@@ -161,6 +161,7 @@ TEST_P(EveryMachine, LandsEveryWindowAtAnyFrameRateAndAfterAStopAtAnyMoment) {
     for (const auto& [set, reel] : std::exchange(played, {})) {
       shows(*set, reel, set->window, 0, above);  // what pays
     }
+    table.game.frame(0.1f);  // a column that shows the result may still settle
     // Some reels bounce to rest a unit beside where they stood at first.
     EXPECT_THAT(heights(), testing::Pointwise(testing::FloatNear(1.01f), places));
   }

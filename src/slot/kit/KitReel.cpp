@@ -16,7 +16,6 @@ KitReelMachine& KitReel::set() const {
 void KitReel::StartSpin() {
   isResting_ = isForcedStopReel = false;
   boost = 0;
-  KillTween(object());  // of the last spin, where frames are long
   object().setPosition({0, 0, 0});
   if (set().spinUp == 0) {
     run("Spin");
