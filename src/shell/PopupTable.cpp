@@ -328,6 +328,10 @@ bool PopupRow::isAwaited() const {
   return settle == goOnAfterWin || settle == settleRecoup;
 }
 
+bool PopupRow::isRecorded() const {
+  return settle == payInterrupt<0> || settle == payInterrupt<1> || settle == payInterrupt<2>;
+}
+
 bool PopupRow::isExcused() const {
   return settle == say<&notEnough> || settle == say<&notAvailable>;
 }

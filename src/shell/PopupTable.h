@@ -22,8 +22,9 @@ struct PopupRow {
   Step open;    // throws when the arguments don't fit
   Step settle;  // what is owed to the player or the machine when the popup can't open, or breaks off
 
-  bool isAwaited() const;  // a machine stands still until this popup is over
-  bool isExcused() const;  // nothing is owed but a word why it doesn't open
+  bool isAwaited() const;   // a machine stands still until this popup is over
+  bool isRecorded() const;  // its coins stand in the journal, which brings them up again in the lobby
+  bool isExcused() const;   // nothing is owed but a word why it doesn't open
 
   static std::span<const PopupRow> all();
   static const PopupRow* find(std::string_view name);

@@ -3,6 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/Log.h"
 
+#include "foundation/Balance.h"
 #include "foundation/ContainerProcess.h"
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
@@ -124,7 +125,10 @@ void ProcPopup::ClearPopup() {
     info_obj::pn_modal->setActive(gui.uiPopup->object().active());
   }
   ClosePopup();
-  lst->clear();
+  for (const InfoProcPopup& request : std::exchange(*lst, {})) {
+    const PopupRow* row = PopupRow::find(request.type);
+    if (row && row->isRecorded()) Balance::payUnseen(request.args.at(0).as<std::uint64_t>());
+  }
   is_download = false;
   unpacked = nullptr;
 }

@@ -61,6 +61,22 @@ TEST_F(ReceivedTest, HoweverItEndsTheCoinsArriveOnce) {
   }
 }
 
+// As when a room is left in which the store was open.
+TEST_F(ReceivedTest, CoinsWhosePopupNeverCameAreInTheBalance) {
+  myInfo().Chip(50'000);
+  enter();
+  Balance::owe(300);
+  ProcInterrupt::Insert("purchase", 300);
+  ProcPopup::InsertFrontAlways("Chips Received", {std::uint64_t{300}});
+  ProcPopup::ClearPopup();
+  enter();
+  EXPECT_EQ(shown(), "50,000");
+  press("btn_InterruptPurchase");
+  game.run(3);
+  EXPECT_EQ(myInfo().Chip(), 50'300u);
+  EXPECT_EQ(Balance::owed(), 0u);
+}
+
 TEST_F(ReceivedTest, OfTwoPurchasesTheOneNotCollectedIsSeenToo) {
   receive();
   Balance::owe(500);
