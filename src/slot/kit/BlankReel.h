@@ -4,8 +4,8 @@
 namespace tessarine {
 
 // A reel on which symbols and blanks take turns. Whatever the strip held before, no symbol comes in on a
-// symbol and no blank on a blank: the reel spins on until its result fits, and what is missing all the same is
-// put in as it lands. Its fillers come from the machine's data file, if there is one.
+// symbol and no blank on a blank: the reel spins on until its result fits, and what is missing all the same
+// is put in as it lands. Its fillers come from the machine's data file, if there is one.
 class BlankReel : public DataReel {
  public:
   explicit BlankReel(Bounce bounce = Bounce::classic(), Symbol::States landed = Symbol::States::Base)
