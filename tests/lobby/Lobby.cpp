@@ -178,7 +178,7 @@ TEST_F(LobbyScreen, StoredInterruptsOfOneKindShareAPopup) {
   // More than the balance can hold waits for another time.
   ProcPopup::ClearPopup();
   info_game::first_contact = true;
-  myInfo().Welcome = 49'100;
+  myInfo().Welcome = 49'600;
   ProcMode::SetMode(Def::MODE_LOBBY);
   EXPECT_THAT(queue(), testing::ElementsAre("WelcomeBonus"));
   EXPECT_EQ(myInfo().Chip(), 400u);
