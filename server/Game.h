@@ -57,6 +57,7 @@ class Game {
 
   bool isOpen(int machine) const;
   Dealer& dealer(int machine);                    // refuses a machine that is not open
+  void forgetRounds(const Account& account);      // whose answers were lost: nobody asks for them again
   void replay(int machine, const Json& answers);  // none: deal again
   // Experience and points with what they lead to, told to the player under LV, XP, LC and VLV, VXP, VLC.
   Coins addVip(Account& account, Coins points);
@@ -77,8 +78,8 @@ class Game {
   Random random;
   int socketPort = 0;
   std::map<int, std::vector<int>> nextHands;  // ordered ones, by poker table
-  std::string nextPurchase;   // "cancel" or "fail" for the next one at the billing service
-  bool isMaintained = false;  // the lists say so; who asks all the same is answered
+  std::string nextPurchase;                   // "cancel" or "fail" for the next one at the billing service
+  bool isMaintained = false;                  // the lists say so; who asks all the same is answered
   std::int64_t lastSignedIn = 0;
   std::int64_t now = 0;  // of the latest request, for what happens between requests
 
