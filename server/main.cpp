@@ -202,11 +202,14 @@ void serve(const Options& options) {
   net.every(Rooms::beat, [&] { rooms.ownBeat(); });
   game.socketPort = net.socketPort();
 
-  const Json ready{
-      {"process", getpid()},        {"http", net.port()},
-      {"socket", net.socketPort()}, {"authority", std::filesystem::absolute(authority.certificate).string()},
-      {"mail.host", "127.0.0.1"},   {"mail.port", net.mailPort()},
-      {"mail.user", mailbox.user},  {"mail.password", mailbox.password}};
+  const Json ready{{"process", getpid()},
+                   {"http", net.port()},
+                   {"socket", net.socketPort()},
+                   {"authority", std::filesystem::absolute(authority.certificate).string()},
+                   {"mail.host", "127.0.0.1"},
+                   {"mail.port", net.mailPort()},
+                   {"mail.user", mailbox.user},
+                   {"mail.password", mailbox.password}};
   if (!options.log.empty()) speakInto(options.log);
   if (options.ready.empty() || !options.log.empty()) {
     // In a log, this first line also keeps a block of the disk for what is to be said when that is full.
