@@ -31,6 +31,18 @@ void amend(Account& account, const nlohmann::json& fields) {
   account = whole.get<Account>();
 }
 
+// What was taken while the clock was ahead is due in one pause all the same.
+std::int64_t Account::seen(std::int64_t now) {
+  for (std::int64_t* next : {&wheelAt, &stampAt, &starterAt}) *next = std::min(*next, now + dailyPause);
+  hourlyAt = std::min(hourlyAt, now + hourlyPause);
+  giftAt = std::min(giftAt, now + storePause);
+  videosAt = std::min(videosAt, now + day);
+  timeBonusFrom = std::min(timeBonusFrom, now);
+  for (auto* used : {&gifts, &links})
+    for (auto& [code, time] : *used) time = std::min(time, now);
+  return std::exchange(seenAt, now);
+}
+
 Accounts::Accounts(const std::filesystem::path& file) {
   if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK)
     throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(file_));

@@ -12,6 +12,9 @@ struct sqlite3;
 
 constexpr int day = 24 * 3600;
 
+// Seconds until a bonus comes again. Who comes at the same hour each day finds the daily ones.
+constexpr int dailyPause = 20 * 3600, hourlyPause = 3600, storePause = 5400;
+
 struct Gift {
   std::int64_t number = 0;
   int kind = 0;  // 1 a friend's, 3 the house's
@@ -85,6 +88,8 @@ struct Account {
   Play play;
   std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
   PokerRound poker;
+
+  std::int64_t seen(std::int64_t now);  // he is here; tells when he was last
 
   // Every machine's tally and the one of all.
   template <class Action>
