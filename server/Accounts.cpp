@@ -15,8 +15,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     boosters, boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt,
     timeBonusFrom, stamps, starter, videos, rated, lastWheel, lastBigWin, winBooster, winBoosterCoins,
     winBoosterBrought, rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate, lost,
-    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, tallies, wins, machine,
-    play, kept, poker)
+    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, told, tallies, wins,
+    machine, play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)
 
@@ -38,7 +38,7 @@ std::int64_t Account::seen(std::int64_t now) {
   giftAt = std::min(giftAt, now + storePause);
   videosAt = std::min(videosAt, now + day);
   timeBonusFrom = std::min(timeBonusFrom, now);
-  for (auto* used : {&gifts, &links})
+  for (auto* used : {&gifts, &links, &told})
     for (auto& [code, time] : *used) time = std::min(time, now);
   return std::exchange(seenAt, now);
 }

@@ -80,7 +80,8 @@ struct Account {
   std::vector<Gift> inbox;
   std::map<std::string, std::int64_t> gifts, links;  // friend codes and link tokens, with the time of use
   std::set<std::string> shared;
-  std::set<std::int64_t> notices;
+  std::set<std::int64_t> notices;            // that he has taken or doesn't want to see again
+  std::map<std::string, std::int64_t> told;  // when others stood first in a list
 
   std::map<int, Tally> tallies;
   std::map<std::int64_t, Coins> wins;  // of the last eight days, by day since 1970

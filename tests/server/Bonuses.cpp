@@ -103,6 +103,18 @@ TEST_F(Bonuses, WhatWasTakenWhileTheClockWasAheadIsDueAfterOnePause) {
   EXPECT_EQ(ask(2)["BC"], 100000) << "it has grown since";
 }
 
+TEST_F(Bonuses, ANoticeWithCoinsStaysAndAnotherRestsForADay) {
+  const auto listed = [&] { return server.send("notice_list.php", {{"SI", 0}})["NS"]; };
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(listed(), Json({1, 2}));
+  server.send("notice.php", {{"NS", 1}});
+  EXPECT_EQ(listed(), Json({2}));
+  EXPECT_EQ(listed(), Json::array());
+  pass(day - 1);
+  EXPECT_EQ(listed(), Json::array());
+  pass(1);
+  EXPECT_EQ(listed(), Json({2}));
+}
+
 TEST_F(Bonuses, TenVideosADayWithAMinuteBetween) {
   for (int left = 9; left >= 0; --left) {
     const Json answer = ask(10);
