@@ -16,8 +16,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     boosters, boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt,
     timeBonusFrom, stamps, starter, videos, rated, lastWheel, lastBigWin, winBooster, winBoosterCoins,
     winBoosterBrought, rebuyUntil, offer, highestPrice, saleTurns, sale, nextSale, saleFrom, vipUpdate, lost,
-    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, tallies, wins, machine,
-    play, kept, poker)
+    recoup, nextPrize, nextBooster, lastGift, inbox, gifts, links, shared, notices, told, tallies, wins,
+    machine, play, kept, poker)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Order, number, device, product, token, time, refunded,
                                                 consumed, account)
 
@@ -54,6 +54,18 @@ void amend(Account& account, const nlohmann::json& fields) {
   whole.update(fields);
   whole["id"] = account.id;
   account = whole.get<Account>();
+}
+
+// What was taken while the clock was ahead is due in one pause all the same.
+std::int64_t Account::seen(std::int64_t now) {
+  for (std::int64_t* next : {&wheelAt, &stampAt, &starterAt}) *next = std::min(*next, now + dailyPause);
+  hourlyAt = std::min(hourlyAt, now + hourlyPause);
+  giftAt = std::min(giftAt, now + storePause);
+  videosAt = std::min(videosAt, now + day);
+  timeBonusFrom = std::min(timeBonusFrom, now);
+  for (auto* used : {&gifts, &links, &told})
+    for (auto& [code, time] : *used) time = std::min(time, now);
+  return std::exchange(seenAt, now);
 }
 
 Accounts::Accounts(const std::filesystem::path& file) {

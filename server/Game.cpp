@@ -209,7 +209,7 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
   if (old && !elsewhere) throw Refusal{unknownKey};
   if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
 
-  account.seenAt = now;
+  account.seen(now);
   const Account before = account;
   const auto dealer = dealers_.find(account.machine);
   const auto meters = dealer == dealers_.end() ? std::vector<double>{} : dealer->second->meters;

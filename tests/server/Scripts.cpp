@@ -241,13 +241,14 @@ TEST_F(Server, ARespinBelongsToItsRound) {
 TEST_F(Server, LevelUpPaysAndStartsAgain) {
   server.signIn();
   enter(2);
-  server.control({{"do", "account"}, {"set", {{"experience", 490}, {"vipPoints", 995}}}});
+  server.control({{"do", "account"}, {"set", {{"experience", 490}, {"vipPoints", 980}}}});
   next("loss");
   const Json answer = spin();
   EXPECT_EQ(answer["LV"], 2);
   EXPECT_EQ(answer["XP"], Json({0, 600}));
   EXPECT_EQ(answer["LC"], Json({20000}));
   EXPECT_EQ(answer["VLV"], 1);
+  EXPECT_EQ(answer["VXP"][0], 30) << "what was more than enough counts on";
   EXPECT_EQ(answer["VLC"], Json({100000}));
   EXPECT_EQ(answer["CH"], 1000000 - 2500 + 20000 + 100000);
 }
