@@ -82,12 +82,14 @@ class EveryMachine : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(EveryMachine, PlaysThroughItsAnswersPaysAsTheServerAndLightsWhatPays) {
+  constexpr std::uint64_t gift = 1;  // comes with every answer, and is seen before the next spin
   for (int round = 0; round < 100 && !HasFatalFailure(); ++round) {
     if (round == 90) table.visitAgain();
     bool pays = false, lights = false;
     const int first = Slot::dicLocalSymbol->contains(*Slot::JsonDataLine) ? *Slot::JsonDataLine : 0;
-    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    playRound([&](float) {
+    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet + gift;
+    playRound([&](float time) {
+      if (time == 0) myInfo().Chip(myInfo().Chip() + gift);
       pays |= slotInfo().WinTotalPayout > 0;
       if (!pays || lights) return;
       const auto cells = table.root->all<Symbol>(false);
