@@ -368,6 +368,12 @@ TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
   back();
   game.run(1);
   EXPECT_FALSE(ProcReward::IsPopup()) << "and once more closes the question";
+  ProcPopup::Insert("ConnectionLost");
+  back();
+  game.run(1);
+  press("btn_ConnectionLost");
+  game.run(2);
+  EXPECT_FALSE(ProcReward::IsPopup()) << "it would come behind the one that is about to open";
 }
 
 TEST_F(PopupTest, WinAmountsOfJackpotsAreTheServersOwn) {
