@@ -95,14 +95,16 @@ class EveryMachine : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(EveryMachine, PlaysThroughItsAnswersPaysAsTheServerAndLightsWhatPays) {
+  constexpr std::uint64_t gift = 1;  // comes with every answer, and is seen before the next spin
   for (int round = 0; round < 100 && !HasFatalFailure(); ++round) {
     if (round == 90) table.visitAgain();
     const auto sets = table.root->all<ReelMachine>(true);
     bool pays = false, lights = false;
     float silence = 0;
     const int first = Slot::dicLocalSymbol->contains(*Slot::JsonDataLine) ? *Slot::JsonDataLine : 0;
-    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
+    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet + gift;
     playRound([&](float time) {
+      if (time == 0) myInfo().Chip(myInfo().Chip() + gift);
       if (silence == 0 &&
           std::any_of(sets.begin(), sets.end(), [](const auto& set) { return breaksOff(*set); }))
         silence = time;

@@ -137,16 +137,16 @@ TEST_F(Bonuses, ABoosterMultipliesTheWholeWinThatWasCelebrated) {
   const Json evening = {{"0", {{"DV", 2}, {"SB", none}, {"LC", none}}},
                         {"1", {{"FS", none}, {"win", 401}}},  // of free games
                         {"2", {{"FS", none}}},
-                        {"3", {{"DV", 333}, {"SB", none}, {"LC", none}, {"win", 333}}}};
+                        {"3", {{"DV", 1333}, {"SB", none}, {"LC", none}, {"win", 1333}}}};  // a mega win
   server.control({{"do", "replay"}, {"machine", 2}, {"value", evening}});
   server.send("slot_select.php", {{"SI", 2}});
   account({{"nextBooster", 11}});
   const auto spin = [&] { return server.send("slot_spin.php", {{"SI", 2}, {"BT", 100}}); };
   EXPECT_EQ(spin()["WBIT"], 0);
   EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["WBIT"], 0) << "they go on";
-  for (const int coins : {40100, 33300}) {
+  for (const int coins : {40100, 266600}) {  // of a boosted spin
     const Json won = coins == 40100 ? server.send("slot_free_spin.php", {{"SI", 2}}) : spin();
-    if (coins == 40100) EXPECT_EQ(won["WBIT"], 11) << "as ordered";
+    EXPECT_EQ(won["WBIT"], 11) << "as ordered";
     const Json bought = buy("0499_booster");
     EXPECT_EQ(bought["WB"], 1);
     EXPECT_EQ(bought["WBC"], coins);
@@ -160,7 +160,7 @@ TEST_F(Bonuses, ABoosterMultipliesTheWholeWinThatWasCelebrated) {
     EXPECT_EQ(ask(8)["EC"], -100);
     EXPECT_EQ(server.signIn()["WB"], 0);
     server.send("slot_select.php", {{"SI", 2}});
-    account({{"play", {{"place", 3}}}});
+    account({{"play", {{"place", 3}}}, {"boosters", 1}, {"nextBooster", 11}});
   }
 }
 
