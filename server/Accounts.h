@@ -140,7 +140,8 @@ void amend(Account& account, const nlohmann::json& fields);
 
 // Accounts, orders and jackpot meters, kept in one file. Whatever is asked for to be changed is written at
 // the next commit, in one transaction: after a crash the file holds every finished request and no half one.
-// A commit that fails throws, and all is again as the file has it.
+// A commit that fails throws, and all is again as the file has it. A damaged file is set aside under another
+// name, and a fresh one begins. A single row that can't be read stays as it is, and nobody has its account.
 class Accounts {
  public:
   explicit Accounts(const std::filesystem::path& file);
@@ -163,14 +164,16 @@ class Accounts {
   void commit();
 
  private:
+  void open(const std::filesystem::path& file);
   void forgetChanges();
+  [[noreturn]] void fail() const;
   void run(const std::string& sql);
   // Runs a statement with the given values and hands over the first column of each row.
   std::vector<std::string> query(const char* sql, const std::vector<std::string>& values);
   Account* first(const std::vector<std::string>& ids);
 
   sqlite3* file_ = nullptr;
-  std::map<std::int64_t, std::unique_ptr<Account>> known_;
+  std::map<std::int64_t, std::unique_ptr<Account>> known_;  // none: its row can't be read
   std::deque<Order> orders_;
   std::set<std::int64_t> changed_, changedOrders_;
   std::map<int, std::string> meters_;

@@ -18,7 +18,7 @@ Json describe(const Order& order) {
 
 // A receipt is six quoted pairs; one that was invented, altered or paid back is worth nothing.
 Order& orderOf(Game& game, const std::string& receipt) {
-  const Json pairs = Json::parse("{" + receipt + "}", nullptr, false);
+  const Json pairs = parseSent("{" + receipt + "}");
   Order* order = pairs.is_object() ? game.accounts.findOrder(textIn(pairs, "orderId")) : nullptr;
   if (!order || order->refunded || textIn(pairs, "purchaseState") != "Purchased" ||
       textIn(pairs, "productId") != order->product || textIn(pairs, "purchaseToken") != order->token)

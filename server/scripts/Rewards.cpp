@@ -131,7 +131,7 @@ Json adReward(Call& call) {
 
 Json linkReward(Call& call) {
   const std::string link = call.text("LI");
-  const Json parts = Json::parse(link, nullptr, false);
+  const Json parts = parseSent(link);
   if (!parts.is_object()) throw Refusal{senseless};
   const std::string token = textIn(parts, "LinkToken"), type = textIn(parts, "Type");
   if (token.empty()) throw Refusal{senseless};
@@ -154,8 +154,8 @@ Json shareReward(Call& call) {
   call.pay(coins);
   constexpr int rushPrizeToo = 10;  // a prize that is shared isn't collected from the inbox
   auto& inbox = call.account.inbox;
-  const auto prize = std::find_if(inbox.rbegin(), inbox.rend(),
-                                  [](const Gift& gift) { return gift.from == rushPrize; });
+  const auto prize =
+      std::find_if(inbox.rbegin(), inbox.rend(), [](const Gift& gift) { return gift.from == rushPrize; });
   if (call.number("BT") == rushPrizeToo && prize != inbox.rend()) {
     call.pay(prize->coins);
     inbox.erase(std::next(prize).base());
