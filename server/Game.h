@@ -80,8 +80,8 @@ class Game {
   Random random;
   int socketPort = 0;
   std::map<int, std::vector<int>> nextHands;  // ordered ones, by poker table
-  std::string nextPurchase;                   // "cancel" or "fail" for the next one at the billing service
-  bool isMaintained = false;                  // the lists say so; who asks all the same is answered
+  std::string nextPurchase;   // "cancel" or "fail" for the next one at the billing service
+  bool isMaintained = false;  // the lists say so; who asks all the same is answered
   std::int64_t lastSignedIn = 0;
   std::int64_t now = 0;  // of the latest request, for what happens between requests
 
