@@ -240,7 +240,8 @@ class Restless {
         for (auto& [machine, count] : visits_) count += machine == myInfo().SlotIndex;
       }
       if (text.starts_with("front - ")) popups_.insert(text.substr(8));
-      if (text == "ShareClaim - given up") isBehind_ = true;
+      if (text == "ShareClaim - given up" || text == "NetManager - a left round is given up")
+        isBehind_ = true;
       const bool isRound =
           text.find("slot_spin") != std::string::npos || text.find("Poker/deal") != std::string::npos;
       if (isRound) isBehind_ = false;
@@ -353,7 +354,7 @@ class Restless {
   double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
-  bool isBehind_ = false;  // coins may have been granted whose answer was lost: the next round brings them
+  bool isBehind_ = false;  // coins may have moved whose answer was lost: the next round brings them
 };
 
 }  // namespace

@@ -232,9 +232,6 @@ Reply Control::replyOf(const Fault& fault) {
 void Control::befall(const Request& request, const std::string& script, Reply& reply) {
   const Fault fault = take(script, true);
   const double delay = fault.value.is_number() ? fault.value.get<double>() : 1;
-  // What the billing service sold, its book tells: the lost answer is not given again.
-  const bool isLost = fault.kind == "drop" || fault.kind == "timeout";
-  if (script == "billing.php" && isLost && reply.sent) reply.sent();
   if (fault.kind == "drop") {
     reply.way = Reply::Cut;
   } else if (fault.kind == "delay" && request.gameTime) {

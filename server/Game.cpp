@@ -51,6 +51,9 @@ const std::map<std::string, Json (*)(Game&, const Json&, std::int64_t)> open = {
 const std::set<std::string> versioned = {"login.php", "slot_list.php"};
 const std::set<std::string> reports = {"zTest/_client_log.php", "app_start.php", "shop_enter.php"};
 
+const std::set<std::string> rounds = {"slot_spin.php", "slot_free_spin.php", "slot_pick.php",
+                                      "Table_Game/Poker/deal.php", "Table_Game/Poker/draw.php"};
+
 std::string decodeForm(const std::string& text) {
   std::string plain;
   for (std::size_t i = 0; i < text.size() && text[i] != '&'; ++i) {
@@ -191,7 +194,16 @@ Reply Game::script(const Request& request, std::int64_t time) {
     undelivered_.erase(place);
     if (order) order->granted = nullptr;
   };
+  // What the billing service sold, its book tells: a lost answer is not given again.
+  if (name == "billing.php") reply.sent();
   return reply;
+}
+
+void Game::forgetRounds(const Account& account) {
+  std::erase_if(undelivered_, [&](const auto& entry) {
+    const auto& [id, script] = entry.first;
+    return id == account.id && rounds.count(script);
+  });
 }
 
 Json Game::answer(const std::string& name, const std::string& form, const Json& in) {

@@ -59,6 +59,7 @@ class Game {
 
   bool isOpen(int machine) const;
   Dealer& dealer(int machine);                    // refuses a machine that is not open
+  void forgetRounds(const Account& account);      // whose answers were lost: nobody asks for them again
   void replay(int machine, const Json& answers);  // none: deal again
   // Experience and points with what they lead to, told to the player under LV, XP, LC and VLV, VXP, VLC.
   Coins addVip(Account& account, Coins points);

@@ -12,6 +12,7 @@
 #include <cstdio>
 #include <deque>
 #include <map>
+#include <poll.h>
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -48,6 +49,12 @@ Request readRequest(const http::request<http::string_body>& message) {
   const auto time = message["Game-Time"];
   std::from_chars(time.data(), time.data() + time.size(), request.gameTime);
   return request;
+}
+
+// Has the other side closed the line? What is written to it then still counts as sent.
+bool hasGone(tcp::socket& socket) {
+  pollfd line{socket.native_handle(), POLLRDHUP, 0};
+  return poll(&line, 1, 0) > 0;
 }
 
 // One request that goes wrong ends neither its connection nor the program.
@@ -109,8 +116,9 @@ struct Net::Loop {
       message.keep_alive(open = parser.get().keep_alive());
       message.body() = reply.body;
       message.prepare_payload();
+      const bool isAwaited = !hasGone(socket);
       if (auto [error, size] = co_await http::async_write(socket, message, result); error) co_return;
-      if (reply.sent) reply.sent();
+      if (isAwaited && reply.sent) reply.sent();
     }
     beast::error_code ignored;
     socket.shutdown(tcp::socket::shutdown_send, ignored);

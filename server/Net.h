@@ -18,7 +18,7 @@ struct Reply {
   std::string type = "application/json", body;
   double delay = 0;  // seconds before it is sent
   enum { Send, Silence, Cut } way = Send;
-  std::function<void()> sent;  // runs when all of it has left
+  std::function<void()> sent;  // runs when all of it has left, to somebody who still waited for it
 };
 
 // The listeners on 127.0.0.1 and their one thread: HTTP for scripts and files, secure WebSocket for live

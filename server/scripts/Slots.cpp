@@ -122,6 +122,7 @@ Json slotSelect(Call& call) {
   if (!isPokerTable(number) && !call.game.isOpen(number)) throw Refusal{senseless};
   settle(call);
   pokerSettle(call);
+  call.game.forgetRounds(call.account);
   Account& account = call.account;
   account.kept[account.machine] = account.play.kept;
   account.machine = number;

@@ -41,6 +41,12 @@ struct PlayedRound : IWebResponse {
   }
 };
 
+// What it has won or cost, the player sees with his next one.
+void giveUpRound(NetManager& net) {
+  Debug::Log("NetManager - a left round is given up");
+  net.Next();
+}
+
 }  // namespace
 
 void NetManager::Init() {
@@ -240,7 +246,10 @@ void NetManager::OnResponseErrorCustom(const std::string& protocol, const std::s
       if (!requestList.empty()) requestList.front().responseCallback = {};
       break;
     case OnError::PlayPopup:
-      if (!requestList.empty() && requestList.front().hasLeft) return drop();
+      if (!requestList.empty() && requestList.front().hasLeft) {
+        HideLoading();
+        return giveUpRound(*this);
+      }
       return popup(noConnection);
     case OnError::Drop:
       return drop();
@@ -264,7 +273,7 @@ void NetManager::LeaveMachine() {
     return;
   IsShowErrorPopup = false;
   GUIManager::Instance().HidePopup(true);
-  Next();
+  giveUpRound(*this);
 }
 
 void NetManager::ShowRejoinPopup() {

@@ -29,6 +29,16 @@ void query(const char* protocol, const Json::Members& keys) {
   ProcGameQuery::Query(protocol, std::move(json));
 }
 
+// The round of a machine that the player has left may still be under way. Asked for a second time after the
+// choice of a machine it would be a new one.
+void endLeftRound() {
+  NetManager& net = NetManager::Instance();
+  if (net.requestList.empty()) return;
+  const Param& head = net.requestList.front();
+  if (head.hasLeft && Script::find(head.protocol)->onError == OnError::PlayPopup)
+    net.OnResponseError("another machine is chosen");
+}
+
 void connectionLost() {
   if (ModeTitle::Instance()) ModeTitle::Instance()->ConnectionLost();
 }
@@ -60,6 +70,7 @@ void ProcGameNetwork::SendLinks() {
   links->pop_front();
 }
 void ProcGameNetwork::QrySelectSlot() {
+  endLeftRound();
   const MyInfo& my = myInfo();
   query(Protocol::slotselect, {{"SI", my.SlotIndex},
                                {"BT", static_cast<double>(my.MinBet)},

@@ -8,6 +8,7 @@
 #include "foundation/MyInfo.h"
 #include "foundation/info_game.h"
 #include "protocol/BonusMessages.h"
+#include "protocol/ProcGameNetwork.h"
 #include "protocol/WWWAgent.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
@@ -177,6 +178,21 @@ TEST_F(NetManagerTest, AFailedRoundEndsWithItsMachine) {
     EXPECT_EQ(screen.popup(), PopupType::None) << leaves;
     EXPECT_EQ(heard, "ok1 ") << leaves;
   }
+}
+
+TEST_F(NetManagerTest, ALeftRoundIsNotAskedForAgainOnceAMachineIsChosen) {
+  game.answer("slot_spin.php", {R"({"EC":0})", 100});
+  game.answer("bonus.php", {R"({"EC":0})"});
+  net.AddRequestList(Protocol::spin, "{}", true, {}, {});
+  bonus(1);
+  game.run(1);
+  net.LeaveMachine();
+  game.run(1);
+  EXPECT_EQ(heard, "") << "its answer may still come";
+  ProcGameNetwork::QrySelectSlot();
+  game.run(60);
+  EXPECT_EQ(game.countRequests("slot_spin.php"), 1);
+  EXPECT_EQ(heard, "ok1 ");
 }
 
 TEST_F(NetManagerTest, AnAbandonedRequestsAnswerChangesNothing) {

@@ -104,10 +104,9 @@ TEST_F(Billing, APurchaseEndsAsOrdered) {
 }
 
 TEST_F(Billing, ALostAnswerIsAPurchaseAllTheSame) {
-  for (const char* kind : {"drop", "timeout"}) {
-    server.control({{"do", "fault"}, {"script", "billing.php"}, {"kind", kind}});
+  for (const char* kind : {"drop", "timeout", "stood still"}) {
     const std::string order = R"(params={"do":"buy","device":"phone","product":"coin_0199"})";
-    EXPECT_EQ(server.request("billing.php", order, 300).status, 0) << kind;
+    EXPECT_EQ(server.requestInVain("billing.php", order, kind).status, 0) << kind;
     EXPECT_EQ(buy()["EC"], -1) << kind << ": a second tap buys nothing";
     EXPECT_EQ(owned().size(), 1u) << kind;
     server.control({{"do", "billing"}, {"value", "refund"}});
@@ -172,8 +171,8 @@ TEST_F(Billing, WhoseAnswerWasLostHearsItUntilHeSignsInAnew) {
   for (const bool again : {false, true}) {
     const std::string receipt = receiptOf(buy()["order"]);
     const std::int64_t before = account()["balance"];
-    server.control({{"do", "fault"}, {"script", "purchase.php"}, {"kind", "drop"}});
-    EXPECT_EQ(server.request("purchase.php", server.message({{"RC", receipt}, {"PK", "12:00"}})).status, 0);
+    const std::string request = server.message({{"RC", receipt}, {"PK", "12:00"}});
+    EXPECT_EQ(server.requestInVain("purchase.php", request, again ? "drop" : "stood still").status, 0);
     EXPECT_EQ(account()["balance"], before + (again ? 240000 : 200000)) << "the second comes with a rebuy";
     if (again) server.signIn();
     const Json answer = redeem(receipt);

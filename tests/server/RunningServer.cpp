@@ -100,6 +100,18 @@ RunningServer::Answer RunningServer::request(const std::string& path, const std:
   return answer;
 }
 
+RunningServer::Answer RunningServer::requestInVain(const std::string& script, const std::string& body,
+                                                   const std::string& kind) const {
+  const bool standsStill = kind == "stood still";
+  if (standsStill)
+    ::kill(process_, SIGSTOP);
+  else
+    control({{"do", "fault"}, {"script", script}, {"kind", kind}});
+  const Answer answer = request(script, body, 300);
+  if (standsStill) ::kill(process_, SIGCONT);
+  return answer;
+}
+
 RunningServer::Json RunningServer::signIn(const std::string& device) {
   const Json answer = Json::parse(
       request("login.php",

@@ -27,6 +27,8 @@ class RunningServer {
   const Json& settings() const { return ready_; }  // those for mail among them
 
   Answer request(const std::string& path, const std::string& body, long milliseconds = 20000) const;
+  // The answer is lost by a fault of this kind, or because the server has "stood still" for too long.
+  Answer requestInVain(const std::string& script, const std::string& body, const std::string& kind) const;
   // Signs the player in; afterwards `send` speaks for him.
   Json signIn(const std::string& device = "device");
   Json send(const std::string& script, Json message = Json::object()) const;

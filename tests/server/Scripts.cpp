@@ -257,11 +257,10 @@ TEST_F(Server, AnAnswerLostOnItsWayIsGivenAgainAndCountsOnce) {
   server.signIn();
   enter(2);
   const std::string bet = server.message({{"SI", 2}, {"BT", 100}, {"BD", 0}, {"AT", "N"}});
-  for (const char* kind : {"drop", "timeout"}) {
+  for (const char* kind : {"drop", "timeout", "stood still"}) {
     next("loss");
     const std::int64_t before = balance();
-    server.control({{"do", "fault"}, {"script", "slot_spin.php"}, {"kind", kind}});
-    EXPECT_EQ(server.request("slot_spin.php", bet, 300).status, 0) << kind;
+    EXPECT_EQ(server.requestInVain("slot_spin.php", bet, kind).status, 0) << kind;
     EXPECT_EQ(balance(), before - 2500) << kind;
     EXPECT_EQ(server.send("check_info.php")["EC"], 0) << "others are answered meanwhile";
     const Json again = Json::parse(server.request("slot_spin.php", bet).body);
@@ -269,6 +268,23 @@ TEST_F(Server, AnAnswerLostOnItsWayIsGivenAgainAndCountsOnce) {
     next("loss");
     EXPECT_EQ(Json::parse(server.request("slot_spin.php", bet).body)["CH"], before - 5000)
         << "a new spin is a new bet";
+  }
+}
+
+TEST_F(Server, ALostRoundEndsWithTheChoiceOfAMachine) {
+  server.signIn();
+  const std::string pick = server.message({{"SI", 1}});
+  for (const bool isLost : {true, false}) {
+    enter(1);
+    next("wheel");
+    const Json before = spin(1)["CH"];
+    if (isLost) {
+      server.requestInVain("slot_pick.php", pick, "drop");
+      continue;
+    }
+    const Json after = Json::parse(server.request("slot_pick.php", pick).body)["CH"];
+    EXPECT_GT(after, before);
+    EXPECT_EQ(after, balance());
   }
 }
 
@@ -376,13 +392,15 @@ TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
   server.control({{"do", "account"}, {"set", {{"play", {{"kept", {{"level", 4}}}}}}}});
   std::int64_t shown = 1000000;
   for (int kills = 0; kills < 3; ++kills) {
-    for (int i = 0; i < 30; ++i) shown = spin()["CH"];
+    Json answer;
+    for (int i = 0; i < 30; ++i) answer = spin();
+    shown = answer["CH"];
     server.kill();
     server.start();
     EXPECT_EQ(spin()["EC"], -9999) << "a restarted server asks for a new sign-in";
     EXPECT_EQ(server.signIn()["CH"], shown);
     enter(1);
-    enter(2);
+    EXPECT_EQ(server.send("slot_select.php", {{"SI", 2}})["JC"], answer["JC"]) << "the jackpot goes on";
     EXPECT_EQ(server.control({{"do", "account"}})["play"]["kept"]["level"], 4) << "a dealer's note";
   }
   server.id = 0;
