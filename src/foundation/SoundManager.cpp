@@ -152,7 +152,9 @@ void SoundManager::PlayBGM(const std::string& soundName, float volume, float pit
 
 void SoundManager::StopBGM() {
   Debug::Log("StopBGM");
-  bgmAudioSource.stop();
+  bgmAudioSource.setClip(nullptr);
+  bgmAudioClip = nullptr;
+  bgmSoundName.clear();
 }
 
 void SoundManager::PauseBGM() {
@@ -177,7 +179,8 @@ bool SoundManager::IsPlayingBGM(const std::string& soundName) const {
 
 void SoundManager::IsBgmOn(bool on) {
   if (!on) {
-    StopBGM();
+    Debug::Log("StopBGM");
+    bgmAudioSource.stop();  // and waits until the switch is on again
   } else if (!bgmSoundName.empty()) {
     ResumeBGM();
   }
@@ -191,8 +194,6 @@ void SoundManager::Clear() {
   StopBGM();
   slot_clip.clear();
   slot_bgms.clear();
-  bgmAudioClip = nullptr;
-  bgmSoundName.clear();
 }
 
 void SoundManager::LobbyCache(const std::string& soundName) {

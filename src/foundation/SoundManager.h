@@ -41,7 +41,7 @@ class SoundManager : public MonoSingleton<SoundManager> {
   void PlayLocalBGM(const std::string& soundName, float volume, bool loop) {
     PlayBGM(soundName, volume, 1, loop, true);
   }
-  void StopBGM();
+  void StopBGM();  // for good: neither ResumeBGM nor the music switch brings it back
   void PauseBGM();
   void ResumeBGM();  // whatever the music switch says: callers ask it first
   void MuteBGM();

@@ -103,6 +103,28 @@ TEST_F(SoundsTest, MusicIsRememberedWhileItIsOffAndAMissingOneChangesNothing) {
   EXPECT_FALSE(sounds.lobby_bgms.empty());
 }
 
+TEST_F(SoundsTest, MusicThatHasEndedStaysSilent) {
+  const auto comesBack = [&] {
+    sounds.ResumeBGM();  // as after a video
+    const bool resumed = sounds.IsPlayingCurrentBGM();
+    sounds.IsBgmOn(false);
+    sounds.IsBgmOn(true);
+    return resumed || sounds.IsPlayingCurrentBGM();
+  };
+  sounds.PlayLocalBGM("bgm_a", true);
+  EXPECT_TRUE(comesBack());
+  sounds.StopBGM();
+  EXPECT_FALSE(comesBack());
+  sounds.PlayLocalBGM("bgm_a", true);
+  sounds.Clear();
+  EXPECT_FALSE(comesBack());
+  sounds.IsBgmOn(false);
+  sounds.PlayLocalBGM("bgm_a", true);
+  sounds.StopBGM();
+  sounds.IsBgmOn(true);
+  EXPECT_FALSE(sounds.IsPlayingCurrentBGM()) << "ended while the switch was off";
+}
+
 TEST_F(SoundsTest, IsHeardInTheJournal) {
   engine::SoundDevice::listen(
       [&](const engine::SoundDevice::Entry& entry) { heard += entry.operation + " " + entry.name + ", "; });

@@ -1,8 +1,10 @@
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 
 #include "engine/Animation.h"
 
+#include "foundation/SoundManager.h"
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S016/S016.h"
@@ -176,6 +178,20 @@ TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5500u);
   play();
   EXPECT_EQ(slotInfo().WinTotalPayout, 0u);
+}
+
+TEST_F(S016FeaturesTest, TheMusicOfFreeGamesPlaysOnAfterAMissAndAJackpot) {
+  Ints jackpot = loss;
+  std::fill_n(jackpot.begin() + 5, 5, 23);
+  open({spin({{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21}, 3}), freeAnswer(DadAttack, loss),
+        freeSpin({jackpot, 1000}), freeAnswer(BabyWilds, thrownLoss), answer(None, loss)});
+  const SoundManager& sounds = SoundManager::Instance();
+  table->press("SpinButton");
+  ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 90));
+  ASSERT_TRUE(table->celebrated());
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_bonus4.mp3"));
+  play();
+  EXPECT_TRUE(sounds.IsPlayingBGM("bgm_bonus1.mp3"));
 }
 
 }  // namespace

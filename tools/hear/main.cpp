@@ -5,6 +5,7 @@
 #include <fstream>
 #include <map>
 #include <numbers>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,7 +23,8 @@ constexpr auto Usage = R"(./hear FILE.snd...
   What a recipe sounds like, in LUFS: its loudest 0.4 s, the same from a phone's speaker, the whole of it; and
   the step where a loop closes (1 is full scale).
 ./hear --mix JOURNAL SOUNDS MACHINE
-  Plays what a robot's journal heard at one machine once more, and says how much of it is too loud together.
+  Plays what a robot's journal heard at one machine once more, and says how much of it is too loud together,
+  and how loud its music and all else that loops was, at the volume it was played with.
 )";
 
 constexpr double Endless = 1e9;
@@ -153,6 +155,13 @@ int mix(const std::string& journal, const std::string& folder, const std::string
   }
   std::printf("%s: %.0f s, %.2f %% of all tenths too loud, peak %.2f\n", machine.c_str(), count / 10.0,
               100.0 * loud / std::max(count, 1), peak);
+
+  std::set<std::pair<std::string, float>> loops;
+  for (const Played& each : evening)
+    if (each.loops && !heard[each.name].empty()) loops.emplace(each.name, each.volume);
+  for (const auto& [name, volume] : loops)
+    std::printf("%7.1f  %s at %.2g\n", measure(heard[name]).whole + 20 * std::log10(volume), name.c_str(),
+                volume);
   return 0;
 }
 

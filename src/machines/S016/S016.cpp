@@ -52,7 +52,7 @@ void S016::showTotal() {
 void S016::OnFinishFreeGames(bool isWin) {
   reels().checkTime = 0;
   CheckWinEvent = false;
-  startMusic();
+  if (!free.runs()) startMusic();  // each free game has its own
   KitSlot::OnFinishFreeGames(isWin);
 }
 
