@@ -186,7 +186,7 @@ TEST_F(S016FeaturesTest, TheMusicOfFreeGamesPlaysOnAfterAMissAndAJackpot) {
   open({spin({{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21}, 3}), freeAnswer(DadAttack, loss),
         freeSpin({jackpot, 1000}), freeAnswer(BabyWilds, thrownLoss), answer(None, loss)});
   const SoundManager& sounds = SoundManager::Instance();
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 90));
   ASSERT_TRUE(table->celebrated());
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_bonus4.mp3"));
