@@ -320,6 +320,9 @@ Json Evening::ask(Json order) {
 Json Evening::tell(const Json& order) const {
   const auto answer = WebRequest::fetch(
       {address_ + "control.php", order.write(), gameTime(running() ? Clock::utcNow() : clock_), true});
-  if (!answer->error().empty()) throw std::runtime_error("the server refuses this order: " + answer->error());
+  if (answer->status() == 400)
+    throw std::runtime_error("the server refuses this order: " +
+                             Json::parse(answer->bytes()).at("error").asText());
+  if (!answer->error().empty()) throw std::runtime_error("the server doesn't answer: " + answer->error());
   return Json::parse(answer->bytes());
 }

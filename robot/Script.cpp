@@ -14,6 +14,7 @@
 #include "Rounds.h"
 #include "foundation/info_obj.h"
 #include "jackpot_rush/RushEvent.h"
+#include "jackpot_rush/info_rush.h"
 #include "lobby/SocialNetwork.h"
 #include "rewards/VideoCard.h"
 #include "shell/GUIManager.h"
@@ -135,12 +136,17 @@ class Player {
     }
   }
   void tap(const Words& words) { press(word(words, 1), 0.05f); }
-  // What comes only now and then: taps it when it does.
+  // What comes only now and then: taps it when it does. A tap on what is still opening may not count.
   void dismiss(const Words& words) {
-    const double end = evening_.time() + (words.size() > 3 ? std::stof(words[3]) : 5);
-    while (evening_.time() < end) {
-      if (evening_.press(word(words, 1), 0.05f)) return;
+    const std::string& name = word(words, 1);
+    double end = evening_.time() + (words.size() > 3 ? std::stof(words[3]) : 5);
+    while (!evening_.press(name, 0.05f)) {
+      if (evening_.time() > end) return;
       evening_.frame();
+    }
+    for (end = evening_.time() + 5; evening_.seen(name); evening_.frame()) {
+      if (evening_.time() > end) throw Failure("\"" + name + "\" stays");
+      evening_.press(name, 0.05f);
     }
   }
   void hold(const Words& words) { press(word(words, 1), std::stof(word(words, 2))); }
@@ -166,6 +172,8 @@ class Player {
     const PopupRow* row = PopupRow::find(name);
     if (row && row->kind != PopupRow::Dialog) {
       if (!row->open) throw Failure("isn't built yet");
+      if (name == "jr_machine" && !*info_rush::sock_lobby)
+        throw Failure("there are no rooms without the rush");
       Arguments arguments;
       for (std::size_t i = 2; i < words.size(); ++i) {
         const Json value = valueOf(words[i]);

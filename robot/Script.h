@@ -10,7 +10,7 @@
 //                                            (a line after the last one that was found)
 //   tap "GuestLogin"                         by object name, path or text; in a list it scrolls there
 //   greet                                    closes what opens by itself, collects what pays, until all rests
-//   dismiss "COLLECT" within 5               a tap on what may come, or not
+//   dismiss "COLLECT" within 5               taps what may come, or not, until it has gone
 //   type "Ann"                               into the input field that has the focus
 //   open "LoginPopup"                        a popup by its name in the queue, a dialog by its class;
 //                                            its arguments may follow: open "ReviewPopUp" 4 50000

@@ -12,6 +12,9 @@ struct sqlite3;
 
 constexpr int day = 24 * 3600;
 
+// Seconds until a bonus comes again. Who comes at the same hour each day finds the daily ones.
+constexpr int dailyPause = 20 * 3600, hourlyPause = 3600, storePause = 5400;
+
 struct Gift {
   std::int64_t number = 0;
   int kind = 0;  // 1 a friend's, 3 the house's
@@ -77,7 +80,8 @@ struct Account {
   std::vector<Gift> inbox;
   std::map<std::string, std::int64_t> gifts, links;  // friend codes and link tokens, with the time of use
   std::set<std::string> shared;
-  std::set<std::int64_t> notices;
+  std::set<std::int64_t> notices;            // that he has taken or doesn't want to see again
+  std::map<std::string, std::int64_t> told;  // when others stood first in a list
 
   std::map<int, Tally> tallies;
   std::map<std::int64_t, Coins> wins;  // of the last eight days, by day since 1970
@@ -85,6 +89,8 @@ struct Account {
   Play play;
   std::map<int, nlohmann::json> kept;  // dealers' notes on this player, by machine
   PokerRound poker;
+
+  std::int64_t seen(std::int64_t now);  // he is here; tells when he was last
 
   // Every machine's tally and the one of all.
   template <class Action>
@@ -140,7 +146,8 @@ void amend(Account& account, const nlohmann::json& fields);
 
 // Accounts, orders and jackpot meters, kept in one file. Whatever is asked for to be changed is written at
 // the next commit, in one transaction: after a crash the file holds every finished request and no half one.
-// A commit that fails throws, and all is again as the file has it.
+// A commit that fails throws, and all is again as the file has it. A damaged file is set aside under another
+// name, and a fresh one begins. A single row that can't be read stays as it is, and nobody has its account.
 class Accounts {
  public:
   explicit Accounts(const std::filesystem::path& file);
@@ -163,14 +170,16 @@ class Accounts {
   void commit();
 
  private:
+  void open(const std::filesystem::path& file);
   void forgetChanges();
+  [[noreturn]] void fail() const;
   void run(const std::string& sql);
   // Runs a statement with the given values and hands over the first column of each row.
   std::vector<std::string> query(const char* sql, const std::vector<std::string>& values);
   Account* first(const std::vector<std::string>& ids);
 
   sqlite3* file_ = nullptr;
-  std::map<std::int64_t, std::unique_ptr<Account>> known_;
+  std::map<std::int64_t, std::unique_ptr<Account>> known_;  // none: its row can't be read
   std::deque<Order> orders_;
   std::set<std::int64_t> changed_, changedOrders_;
   std::map<int, std::string> meters_;

@@ -57,12 +57,12 @@ Reply Content::file(const std::string& path) const {
 
 // "json/info_qa.json" and its kin for the other servers.
 std::string Content::generate(const std::string& path) const {
-  if (path == "json/info_feed.json") return readFile(source_ / "server" / path).dump();
+  if (path == "json/info_feed.json") return readJson(source_ / "server" / path).dump();
   if (startsWith(path, "json/info_cache2_")) return pictures().dump();
   if (startsWith(path, "json/bundle_aos_")) return packages().dump();
-  if (startsWith(path, "json/check_jr_")) return readFile(source_ / "server/json/check_jr.json").dump();
+  if (startsWith(path, "json/check_jr_")) return readJson(source_ / "server/json/check_jr.json").dump();
   if (!startsWith(path, "json/info_")) return "";
-  Json balance = readFile(source_ / "server/json/info.json");
+  Json balance = readJson(source_ / "server/json/info.json");
   if (game_.isMaintained) balance["server_check"][1] = "2099-01-01 오전 05:00:00";
   for (const Product& product : game_.products) balance["product_ids"].push_back(product.id);
   return balance.dump();

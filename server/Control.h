@@ -7,7 +7,7 @@
 #include "Mail.h"
 #include "Rooms.h"
 
-// Switches for tests and for play with mishaps, turned by POST /control.php.
+// Switches for tests and for play with mishaps, turned by POST /control.php; a player's own server has none.
 class Control {
  public:
   Control(Game& game, const Mailbox& mailbox, Rooms& rooms) : game_(game), mailbox_(mailbox), rooms_(rooms) {}

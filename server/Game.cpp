@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <fmt/format.h>
-#include <fstream>
 #include <openssl/rand.h>
 
 #include "Scripts.h"
@@ -96,16 +95,6 @@ Account invent(const Json& row, const Json& vipTable) {
 
 }  // namespace
 
-Json readFile(const std::filesystem::path& path) {
-  std::ifstream file(path);
-  if (!file) throw std::runtime_error("cannot read " + path.string());
-  try {
-    return Json::parse(file);
-  } catch (const Json::exception& error) {
-    throw std::runtime_error(path.string() + ": " + error.what());
-  }
-}
-
 std::string randomKey() {
   unsigned char bytes[16];
   if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random bytes");
@@ -118,8 +107,8 @@ Json readMessage(const std::string& body) {
   constexpr std::string_view name = "params=";
   if (body.compare(0, name.size(), name) != 0) return Json::object();
   const std::string text = body.substr(name.size());
-  Json message = Json::parse(!text.empty() && text[0] == '{' ? text : decodeForm(text), nullptr, false);
-  return message.is_object() ? message : Json::object();
+  Json message = parseSent(!text.empty() && text[0] == '{' ? text : decodeForm(text));
+  return message.is_object() ? message : Json();
 }
 
 Coins numberIn(const Json& message, const char* key) {
@@ -140,16 +129,16 @@ std::string textIn(const Json& message, const char* key) {
 
 Game::Game(const std::filesystem::path& source, const std::filesystem::path& data, std::uint64_t seed)
     : machines(loadMachines(source / "machines")),
-      vipTable(readFile(source / "server/vip.json")),
-      rules(readFile(source / "server/rules.json")),
-      poker(readFile(source / "server/poker.json")),
+      vipTable(readJson(source / "server/vip.json")),
+      rules(readJson(source / "server/rules.json")),
+      poker(readJson(source / "server/poker.json")),
       accounts(data / "accounts.db"),
       random(seed) {
-  for (const Json& row : readFile(source / "server/store.json"))
+  for (const Json& row : readJson(source / "server/store.json"))
     products.push_back({row.at("kind"), row.at("id"), row.at("price"), row.value("coins", Coins{0}),
                         row.value("vip", Coins{0}), row.value("percent", 0), row.value("spins", 0),
                         row.value("type", 0), row.value("tag", 0)});
-  for (const Json& row : readFile(source / "server/people.json")) {
+  for (const Json& row : readJson(source / "server/people.json")) {
     people.push_back(invent(row, vipTable));
     people.back().id = static_cast<int>(people.size()) - 50000;
   }
@@ -206,6 +195,7 @@ Reply Game::script(const Request& request, std::int64_t time) {
 }
 
 Json Game::answer(const std::string& name, const std::string& form, const Json& in) {
+  if (!in.is_object()) throw Refusal{senseless};
   if (reports.count(name)) return Json::object();
   if (versioned.count(name) && isOlder(textIn(in, "CV"), rules["oldestVersion"])) throw Refusal{oldVersion};
   if (const auto script = open.find(name); script != open.end()) return script->second(*this, in, now);
@@ -219,7 +209,7 @@ Json Game::answer(const std::string& name, const std::string& form, const Json& 
   if (old && !elsewhere) throw Refusal{unknownKey};
   if (elsewhere && name != "purchase.php") throw Refusal{signedInElsewhere};
 
-  account.seenAt = now;
+  account.seen(now);
   const Account before = account;
   const auto dealer = dealers_.find(account.machine);
   const auto meters = dealer == dealers_.end() ? std::vector<double>{} : dealer->second->meters;

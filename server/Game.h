@@ -7,7 +7,9 @@
 #include "Net.h"
 
 // An answer code: the game shows it or acts on it, nothing has been changed.
-struct Refusal {
+struct Refusal : std::exception {
+  explicit Refusal(int code) : code(code) {}
+  const char* what() const noexcept override { return "a request makes no sense"; }
   int code;
 };
 constexpr int failed = -1, senseless = -100, signedInElsewhere = -109, wrongKey = -200, oldVersion = -999,
@@ -98,7 +100,6 @@ class Game {
   std::map<std::pair<std::int64_t, std::string>, Undelivered> undelivered_;  // by account and script
 };
 
-Json readFile(const std::filesystem::path& path);
 std::string randomKey();
-// The message of a request body: "params=" and JSON, plain or as a form.
+// The message of a request body: "params=" and JSON, plain or as a form; nothing when it is damaged.
 Json readMessage(const std::string& body);

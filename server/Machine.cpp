@@ -2,20 +2,9 @@
 
 #include <algorithm>
 #include <fmt/format.h>
-#include <fstream>
 #include <sstream>
 
 namespace {
-
-Json readJson(const std::filesystem::path& path) {
-  std::ifstream file(path);
-  if (!file) throw std::runtime_error("cannot read " + path.string());
-  try {
-    return Json::parse(file);
-  } catch (const Json::exception& error) {
-    throw std::runtime_error(path.string() + ": " + error.what());
-  }
-}
 
 // A list pays for runs of 3 and more; other runs are named: {"1": 2, "3": 50}.
 std::map<int, int> readPays(const Json& symbol) {

@@ -1,14 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
 #include <vector>
 
-using Json = nlohmann::ordered_json;
+#include "Json.h"
+
 using Coins = std::int64_t;
 using Window = std::vector<int>;  // symbol ids, row by row from the top; a blank is -1
 

@@ -56,9 +56,14 @@ std::string readable(std::string header) {
   return header;
 }
 
-// Of a letter as it came: its headers, an empty line, its text.
+// A letter as it came: its headers, an empty line, its text. Without that line all of it is text.
+std::size_t textStart(const std::string& letter) {
+  const std::size_t head = ("\r\n" + letter).find("\r\n\r\n");
+  return head == std::string::npos ? 0 : head + 2;
+}
+
 std::string headerOf(const std::string& letter, const std::string& name) {
-  const std::size_t head = letter.find("\r\n\r\n");
+  const std::size_t head = textStart(letter);
   for (std::size_t at = 0; at < head; at = letter.find("\r\n", at) + 2) {
     if (!begins(letter.substr(at, name.size() + 2), name + ": ")) continue;
     std::size_t end = letter.find("\r\n", at);
@@ -69,7 +74,7 @@ std::string headerOf(const std::string& letter, const std::string& name) {
 }
 
 std::string textOf(const std::string& letter) {
-  std::string text = letter.substr(letter.find("\r\n\r\n") + 4);
+  std::string text = letter.substr(textStart(letter));
   if (headerOf(letter, "Content-Transfer-Encoding") != "base64") return text;
   std::erase_if(text, [](char c) { return c == '\r' || c == '\n'; });
   return decode(text);

@@ -90,7 +90,7 @@ void Rooms::Room::moveUp() {
 
 void Rooms::text(int client, const std::string& text) {
   ++texts_;
-  const Json in = Json::parse(text, nullptr, false);
+  const Json in = parseSent(text);
   const std::string type = in.is_object() ? textIn(in, "PT") : "";
   int seat = 0;
   Room* room = roomOf(client, seat);

@@ -30,11 +30,12 @@ on 127.0.0.1 only.
     --ready FILE      gets {"process":N,"http":N,"socket":N,"authority":"FILE"} once it listens, and
                       the game's settings for mail
     --with-parent     end when the program that started it ends
+    --control         obey POST /control.php, see below: whoever reaches the port may then change any account
   server --record SOURCE CODE DIR     write the recorded answers and tables of a machine, for example S002
   server --deal SOURCE CODE ROUNDS    tell what so many dealt rounds return; --seed N picks which, --answers prints
                                       each answer as a line of JSON instead
 
-Tests and robots turn its switches by POST /control.php with a JSON body:
+With --control, tests, robots and developers turn its switches by POST /control.php with a JSON body:
   {"do":"fault","script":"slot_spin.php","kind":K,"value":V,"times":N}   K: timeout drop delay status garbage
                                                                          shape empty code text, or short: the
                                                                          true answer with its windows cut short
@@ -68,7 +69,7 @@ struct Options {
   std::uint16_t port = 0, socketPort = 0;
   std::filesystem::path content, data = "build/server-data", source = "content", ready, log;
   std::uint64_t seed = std::random_device()();
-  bool withParent = false;
+  bool withParent = false, control = false;
   std::vector<std::string> record, deal;
   bool answers = false;
 };
@@ -99,6 +100,8 @@ Options readOptions(int count, char** arguments) {
       options.log = value();
     else if (name == "--with-parent")
       options.withParent = true;
+    else if (name == "--control")
+      options.control = true;
     else if (name == "--record")
       options.record = {value(), value(), value()};
     else if (name == "--answers")
@@ -128,13 +131,13 @@ void withMachine(const std::filesystem::path& source, const std::string& code, F
 Reply controlled(Control& control, const Request& request) {
   Reply reply;
   try {
-    reply.body = control.order(Json::parse(request.body), control.now(request)).dump();
-  } catch (const std::exception& error) {
-    reply.status = 400;
-    reply.body = Json{{"error", error.what()}}.dump();
+    reply.body = control.order(parseSent(request.body), control.now(request)).dump();
   } catch (const Refusal&) {
     reply.status = 400;
     reply.body = Json{{"error", "no such machine"}}.dump();
+  } catch (const std::exception& error) {
+    reply.status = 400;
+    reply.body = Json{{"error", error.what()}}.dump();
   }
   return reply;
 }
@@ -178,7 +181,7 @@ void serve(const Options& options) {
   Rooms rooms(game, [&](int client, const std::string& frame) { live->send(client, frame); });
   Control control(game, mailbox, rooms);
   const auto answer = [&](const Request& request) -> Reply {
-    if (request.path == "/control.php") return controlled(control, request);
+    if (options.control && request.path == "/control.php") return controlled(control, request);
     const std::string script = Game::scriptName(request.path);
     if (script.empty()) {
       const auto reply = control.insteadOfFile(request.path);
@@ -235,7 +238,7 @@ int main(int count, char** arguments) try {
     if (getppid() != parent) return 0;
   }
   if (!options.record.empty() && options.record[1] == "S900")
-    recordPoker(readFile(std::filesystem::path(options.record[0]) / "server/poker.json"), options.record[2]);
+    recordPoker(readJson(std::filesystem::path(options.record[0]) / "server/poker.json"), options.record[2]);
   else if (!options.record.empty())
     withMachine(options.record[0], options.record[1],
                 [&](const Machine& machine) { record(machine, options.record[2]); });

@@ -52,24 +52,39 @@ progress() {
   [ -z "$last" ] || [ ! -t 2 ] || say
 }
 
+# take_turn PRESET: of several commands one builds it, or packs with it, and the others wait. The turn ends with
+# the command, too.
+take_turn() {
+  exec 9>"build/$1.lock" || exit 1
+  flock -w 1 9 || { say "wait: another command is building"; flock 9; }
+}
+end_turn() { exec 9>&-; }
+
 # build PRESET TARGET...: tells only of work that there is.
 build() {
-  local preset=$1 log=build/$1.log
+  local preset=$1 log=build/$1.log home
   shift
   mkdir -p build 2>/dev/null && [ -w build ] || stop "Can't write to $PWD/build: use a checkout of your own."
-  if [ ! -f "build/$preset/build.ninja" ]; then
+  take_turn "$preset"
+  # A checkout that was moved or copied has brought along what was built in its old place.
+  home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$preset/CMakeCache.txt" 2>/dev/null)
+  if [ ! -f "build/$preset/build.ninja" ] || [ ! "$home" -ef . ]; then
+    rm -rf "build/$preset"
     cmake --preset "$preset" >"$log" 2>&1 || stop "Configuring failed: see $log"
   fi
   cmake --build "build/$preset" --target "$@" 2>&1 | tee "$log" | progress "build: $preset"
   [ "${PIPESTATUS[0]}" = 0 ] ||
     { grep -m 20 -E 'error|FAILED' "$log" >&2; stop "Building failed: see $log"; }
+  end_turn
 }
 
 # Everything the game shows and the servers ship, from content/ into build/content/.
 pack_content() {
   build release pack server
+  take_turn release
   build/release/pack content build/content --server build/release/server | progress pack ||
     stop "Packing failed."
+  end_turn
 }
 
 # game_settings READY: what the game has to know of the servers that wrote this file. They count as those of the

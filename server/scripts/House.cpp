@@ -22,11 +22,18 @@ constexpr Notice notices[] = {{1, 1, "Welcome to the house!\nHere are some coins
 
 }  // namespace
 
+// The game shows the first one. One that brings coins is listed until they are taken, another one not again
+// for a day after it stood there.
 Json noticeList(Call& call) {
+  Account& a = call.account;
   Json answer;
   for (const char* key : {"NS", "NC", "NT", "RT", "RN"}) answer[key] = Json::array();
   for (const Notice& notice : notices) {
-    if (call.account.notices.count(notice.number)) continue;
+    if (a.notices.count(notice.number)) continue;
+    const std::string number = std::to_string(notice.number);
+    if (const auto told = a.told.find(number); told != a.told.end() && call.now < told->second + day)
+      continue;
+    if (!notice.coins && answer["NS"].empty()) a.told[number] = call.now;
     answer["NS"].push_back(notice.number);
     answer["NC"].push_back(notice.text);
     answer["NT"].push_back(notice.type);

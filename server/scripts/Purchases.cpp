@@ -18,7 +18,7 @@ Json describe(const Order& order) {
 
 // A receipt is six quoted pairs; one that was invented, altered or paid back is worth nothing.
 Order& orderOf(Game& game, const std::string& receipt) {
-  const Json pairs = Json::parse("{" + receipt + "}", nullptr, false);
+  const Json pairs = parseSent("{" + receipt + "}");
   Order* order = pairs.is_object() ? game.accounts.findOrder(textIn(pairs, "orderId")) : nullptr;
   if (!order || order->refunded || textIn(pairs, "purchaseState") != "Purchased" ||
       textIn(pairs, "productId") != order->product || textIn(pairs, "purchaseToken") != order->token)
@@ -165,12 +165,12 @@ Json winBooster(const Game& game, const Account& account) {
           {"WBL", game.rules["winBooster"]}};
 }
 
-// Who leaves a machine after losses worth the name may buy them back, or twice as much. An offer stands until
-// what was paid for it is granted.
+// Who leaves a machine after he has lost half of his purse there may buy it back, or twice as much. An offer
+// stands until what was paid for it is granted.
 Json recoupCheck(Call& call) {
   Account& a = call.account;
   const Product *once = call.game.product("recoup_0199"), *twice = call.game.product("recoup_0299");
-  if (!once || !twice || a.lost <= 0 || 10 * a.lost < a.lost + a.balance) throw Refusal{failed};
+  if (!once || !twice || a.lost <= 0 || a.lost < a.balance) throw Refusal{failed};
   if (call.game.owes(call.game.deviceOf(a), "recoup")) throw Refusal{failed};
   a.recoup = {{once->id, a.lost}, {twice->id, 2 * a.lost}};
   return {{"PIS", once->id},  {"PPS", once->price},  {"PCS", a.lost},

@@ -4,10 +4,21 @@
 
 namespace {
 
+// What a bonus brings, and what its answer tells besides.
+struct Bonus {
+  Coins coins = 0;
+  Json tells = Json::object();
+  Coins vip = 0, others = 0;
+};
+
 // A bonus that comes back after a while; asking early makes no sense.
 void due(std::int64_t& next, int seconds, std::int64_t now) {
   if (next > now) throw Refusal{senseless};
   next = now + seconds;
+}
+
+Coins oneOf(const Json& prizes, Random& random) {
+  return prizes[random.below(static_cast<int>(prizes.size()))];
 }
 
 // The larger a prize, the rarer.
@@ -17,111 +28,131 @@ Coins specialPrize(const Json& prizes, Random& random) {
   return prizes[random.weighted(weights)];
 }
 
-}  // namespace
+Coins orderedOr(Coins dealt, Account& a) {
+  return a.nextPrize < 0 ? dealt : std::exchange(a.nextPrize, -1);
+}
 
-Json bonus(Call& call) {
+Bonus dailyWheel(Call& call) {
   Account& a = call.account;
   const Json& rules = call.game.rules;
-  const int kind = static_cast<int>(call.number("BK"));
-  const auto one = [&](const char* table) {
-    const Json& values = rules[table];
-    return values[call.game.random.below(static_cast<int>(values.size()))].get<Coins>();
-  };
-  const auto orElse = [&](Coins dealt) { return a.nextPrize < 0 ? dealt : std::exchange(a.nextPrize, -1); };
-  Coins coins = 0, vip = 0, others = 0;
-  Json answer{{"BK", kind}};
-  switch (kind) {
-    case 1: {  // the daily wheel
-      const Coins yesterday = call.now < a.wheelAt + day ? rules["yesterday"].get<Coins>() : 0;
-      const Coins friends = a.friends * rules["friend"].get<Coins>();
-      due(a.wheelAt, day, call.now);
-      coins = orElse(one("wheel"));
-      vip = call.game.vipPart(a, coins, "V8");
-      others = yesterday + friends;
-      a.lastWheel = coins + vip + others;
-      answer.update({{"LC", yesterday}, {"FR", friends}, {"BD", day}, {"BP", a.boughtSpins}});
-      break;
-    }
-    case 2: {  // grows with the time since it was last taken
-      const Coins seconds = rules["timeBonus"]["seconds"];
-      const Coins passed = std::clamp<Coins>(call.now - a.timeBonusFrom, 0, seconds);
-      coins = rules["timeBonus"]["coins"].get<Coins>() * passed / seconds;
-      vip = call.game.vipPart(a, coins, "V10");
-      a.timeBonusFrom = call.now;
-      answer["BT"] = call.now;
-      break;
-    }
-    case 3:  // a bought turn of the special wheel
-      if (a.boughtSpins <= 0) throw Refusal{senseless};
-      coins = a.lastWheel = orElse(specialPrize(rules["specialWheel"], call.game.random));
-      answer.update({{"LC", 0},
-                     {"FR", 0},
-                     {"BD", std::max<std::int64_t>(0, a.wheelAt - call.now)},
-                     {"BP", --a.boughtSpins}});
-      break;
-    case 4:
-      if (std::exchange(a.rated, true)) throw Refusal{senseless};
-      coins = rules["rating"];
-      break;
-    case 5: {  // the last stamp's coins come again, day after day
-      due(a.stampAt, day, call.now);
-      const Json& stamps = rules["stamps"];
-      coins = stamps[std::min<std::size_t>(a.stamps++, stamps.size() - 1)];
-      vip = call.game.vipPart(a, coins, "V9");
-      answer.update({{"DX", a.stamps}, {"DT", day}});
-      break;
-    }
-    case 6:
-      if (a.starter > static_cast<int>(rules["starter"].size())) throw Refusal{senseless};
-      due(a.starterAt, day, call.now);
-      coins = rules["starter"][a.starter - 1];
-      answer.update({{"SX", ++a.starter}, {"ST", day}});
-      break;
-    case 7:
-      due(a.hourlyAt, 3600, call.now);
-      coins = rules["hourly"];
-      answer["SH"] = 3600;
-      break;
-    case 8: {  // the bought wheel that multiplies the last big win
-      if (a.winBooster.empty()) throw Refusal{senseless};
-      const Json& times = rules["winBooster"];
-      const double multiple = times[call.game.random.below(static_cast<int>(times.size()))];
-      coins = static_cast<Coins>(static_cast<double>(std::exchange(a.winBoosterCoins, 0)) * multiple);
-      a.winBooster.clear();
-      answer.update({{"WBM", multiple}, {"WB", 0}});
-      break;
-    }
-    case 9:
-      due(a.giftAt, 5400, call.now);
-      coins = rules["gift"];
-      vip = call.game.vipPart(a, coins, "V11");
-      answer["SH2"] = 5400;
-      break;
-    case 10: {  // after a video
-      const int left = a.videosLeft(call.now) - 1;
-      due(a.videosAt, left > 0 ? 60 : day, call.now);
-      a.videos = left;
-      coins = rules["video"];
-      answer.update({{"BM", 1}, {"VN", left}, {"VT", a.videosAt - call.now}});
-      break;
-    }
-    case 11: {  // after one beside a machine, which offers more the longer it waits
-      Coins multiple = 1;
-      for (const Coins offered : {2, 3, 5, 7, 10})
-        if (offered <= call.number("BM")) multiple = offered;
-      coins = rules["video"].get<Coins>() * multiple;
-      answer["BM"] = multiple;
-      break;
-    }
-    case 12:  // after one that gives the wheel's coins again
-      coins = std::exchange(a.lastWheel, 0);
-      answer["BM"] = 1;
-      break;
-    default:
-      throw Refusal{senseless};
-  }
-  call.pay(coins + vip + others);
-  answer.update({{"CH", a.balance}, {"BC", coins}, {"VP", vip}, {"IBWC", a.boosters}});
+  const Coins yesterday = call.now < a.wheelAt + day ? rules["yesterday"].get<Coins>() : 0;
+  const Coins friends = a.friends * rules["friend"].get<Coins>();
+  due(a.wheelAt, dailyPause, call.now);
+  const Coins coins = orderedOr(oneOf(rules["wheel"], call.game.random), a);
+  const Coins vip = call.game.vipPart(a, coins, "V8");
+  a.lastWheel = coins + vip + yesterday + friends;
+  return {coins,
+          {{"LC", yesterday}, {"FR", friends}, {"BD", dailyPause}, {"BP", a.boughtSpins}},
+          vip,
+          yesterday + friends};
+}
+
+// Grows with the time since it was last taken.
+Bonus timeBonus(Call& call) {
+  Account& a = call.account;
+  const Json& rule = call.game.rules["timeBonus"];
+  const Coins seconds = rule["seconds"];
+  const Coins passed = std::clamp<Coins>(call.now - a.timeBonusFrom, 0, seconds);
+  const Coins coins = rule["coins"].get<Coins>() * passed / seconds;
+  a.timeBonusFrom = call.now;
+  return {coins, {{"BT", call.now}}, call.game.vipPart(a, coins, "V10")};
+}
+
+Bonus boughtTurn(Call& call) {
+  Account& a = call.account;
+  if (a.boughtSpins <= 0) throw Refusal{senseless};
+  a.lastWheel = orderedOr(specialPrize(call.game.rules["specialWheel"], call.game.random), a);
+  return {a.lastWheel,
+          {{"LC", 0},
+           {"FR", 0},
+           {"BD", std::max<std::int64_t>(0, a.wheelAt - call.now)},
+           {"BP", --a.boughtSpins}}};
+}
+
+Bonus rating(Call& call) {
+  if (std::exchange(call.account.rated, true)) throw Refusal{senseless};
+  return {call.game.rules["rating"]};
+}
+
+// The last stamp's coins come again, day after day.
+Bonus stamp(Call& call) {
+  Account& a = call.account;
+  due(a.stampAt, dailyPause, call.now);
+  const Json& stamps = call.game.rules["stamps"];
+  const Coins coins = stamps[std::min<std::size_t>(a.stamps++, stamps.size() - 1)];
+  return {coins, {{"DX", a.stamps}, {"DT", dailyPause}}, call.game.vipPart(a, coins, "V9")};
+}
+
+Bonus starter(Call& call) {
+  Account& a = call.account;
+  const Json& days = call.game.rules["starter"];
+  if (a.starter > static_cast<int>(days.size())) throw Refusal{senseless};
+  due(a.starterAt, dailyPause, call.now);
+  const Coins coins = days[a.starter - 1];
+  return {coins, {{"SX", ++a.starter}, {"ST", dailyPause}}};
+}
+
+Bonus hourlyCoin(Call& call) {
+  due(call.account.hourlyAt, hourlyPause, call.now);
+  return {call.game.rules["hourly"], {{"SH", hourlyPause}}};
+}
+
+// The bought wheel that multiplies the last big win.
+Bonus boosterWheel(Call& call) {
+  Account& a = call.account;
+  if (a.winBooster.empty()) throw Refusal{senseless};
+  const Json& times = call.game.rules["winBooster"];
+  const double multiple = times[call.game.random.below(static_cast<int>(times.size()))];
+  a.winBooster.clear();
+  return {static_cast<Coins>(static_cast<double>(std::exchange(a.winBoosterCoins, 0)) * multiple),
+          {{"WBM", multiple}, {"WB", 0}}};
+}
+
+Bonus storeGift(Call& call) {
+  due(call.account.giftAt, storePause, call.now);
+  const Coins coins = call.game.rules["gift"];
+  return {coins, {{"SH2", storePause}}, call.game.vipPart(call.account, coins, "V11")};
+}
+
+Bonus video(Call& call) {
+  Account& a = call.account;
+  const int left = a.videosLeft(call.now) - 1;
+  due(a.videosAt, left > 0 ? 60 : day, call.now);
+  a.videos = left;
+  return {call.game.rules["video"], {{"BM", 1}, {"VN", left}, {"VT", a.videosAt - call.now}}};
+}
+
+// After a video beside a machine, which offers more the longer it waits.
+Bonus machineVideo(Call& call) {
+  Coins multiple = 1;
+  for (const Coins offered : {2, 3, 5, 7, 10})
+    if (offered <= call.number("BM")) multiple = offered;
+  return {call.game.rules["video"].get<Coins>() * multiple, {{"BM", multiple}}};
+}
+
+// After a video that gives the wheel's coins again.
+Bonus wheelVideo(Call& call) {
+  return {std::exchange(call.account.lastWheel, 0), {{"BM", 1}}};
+}
+
+constexpr Bonus (*bonuses[])(Call&) = {dailyWheel, timeBonus, boughtTurn,   rating,
+                                       stamp,      starter,   hourlyCoin,   boosterWheel,
+                                       storeGift,  video,     machineVideo, wheelVideo};
+
+}  // namespace
+
+// Kinds count from 1.
+Json bonus(Call& call) {
+  const Coins kind = call.number("BK");
+  if (kind < 1 || kind > static_cast<Coins>(std::size(bonuses))) throw Refusal{senseless};
+  const Bonus bonus = bonuses[kind - 1](call);
+  call.pay(bonus.coins + bonus.vip + bonus.others);
+  Json answer{{"BK", kind},
+              {"CH", call.account.balance},
+              {"BC", bonus.coins},
+              {"VP", bonus.vip},
+              {"IBWC", call.account.boosters}};
+  answer.update(bonus.tells);
   return answer;
 }
 
@@ -131,7 +162,7 @@ Json adReward(Call& call) {
 
 Json linkReward(Call& call) {
   const std::string link = call.text("LI");
-  const Json parts = Json::parse(link, nullptr, false);
+  const Json parts = parseSent(link);
   if (!parts.is_object()) throw Refusal{senseless};
   const std::string token = textIn(parts, "LinkToken"), type = textIn(parts, "Type");
   if (token.empty()) throw Refusal{senseless};
@@ -154,8 +185,8 @@ Json shareReward(Call& call) {
   call.pay(coins);
   constexpr int rushPrizeToo = 10;  // a prize that is shared isn't collected from the inbox
   auto& inbox = call.account.inbox;
-  const auto prize = std::find_if(inbox.rbegin(), inbox.rend(),
-                                  [](const Gift& gift) { return gift.from == rushPrize; });
+  const auto prize =
+      std::find_if(inbox.rbegin(), inbox.rend(), [](const Gift& gift) { return gift.from == rushPrize; });
   if (call.number("BT") == rushPrizeToo && prize != inbox.rend()) {
     call.pay(prize->coins);
     inbox.erase(std::next(prize).base());

@@ -127,7 +127,7 @@ Json login(Game& game, const Json& in, std::int64_t now) {
   const auto isOwed = [&](const char* kind) { return game.owes(device, kind); };
   if (!isOwed("newslot") && !isOwed("vip") && !isOwed("allin")) openSale(*account, rules["sales"], now);
   const Coins vipUpdate = std::exchange(account->vipUpdate, 0);
-  const std::int64_t seen = std::exchange(account->seenAt, now), away = seen ? (now - seen) / day : 0;
+  const std::int64_t seen = account->seen(now), away = seen ? (now - seen) / day : 0;
   const Coins back = away >= rules["away"]["days"] ? rules["away"]["coins"].get<Coins>() : 0;
   account->balance += vipUpdate + back;
   game.accounts.change(*account);

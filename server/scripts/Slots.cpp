@@ -148,7 +148,7 @@ Json slotSelect(Call& call) {
 Json progress(Call& call) {
   const Account& account = call.account;
   const Coins levelCoins = call.game.addExperience(call.account, 10);
-  const Coins vipCoins = levelCoins ? call.game.addVip(call.account, 10) : 0;
+  const Coins vipCoins = levelCoins ? call.game.addVip(call.account, 50) : 0;
   const auto list = [](Coins coins) { return coins ? Json::array({coins}) : Json::array(); };
   return {{"CH", account.balance},
           {"LV", account.level},

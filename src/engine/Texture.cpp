@@ -17,7 +17,33 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
+struct Sides {
+  std::uint32_t width = 0, height = 0;
+};
+
+// As the head of a PNG or JPEG file tells them; none of any other.
+Sides sidesOf(std::string_view file) {
+  const auto number = [&](std::size_t at, int size) {
+    std::uint32_t value = 0;
+    for (const char byte : file.substr(at, size)) value = value << 8 | static_cast<unsigned char>(byte);
+    return value;
+  };
+  if (file.size() >= 24 && file.starts_with("\x89PNG")) return {number(16, 4), number(20, 4)};
+  if (!file.starts_with("\xFF\xD8")) return {};
+  // Segments, each with its length, of which one begins the picture.
+  for (std::size_t at = 2; at + 9 <= file.size() && number(at, 1) == 0xFF;) {
+    const std::uint32_t kind = number(at + 1, 1);
+    const bool isPicture = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+    if (isPicture) return {number(at + 7, 2), number(at + 5, 2)};
+    at += kind == 0xFF ? 1 : 2 + number(at + 2, 2);
+  }
+  return {};
+}
+
+// A small file can hold a picture of any size: its head is asked before there is room for its pixels.
 Surface readImage(std::string_view bytes) {
+  const auto fits = [](std::uint32_t side) { return side > 0 && side <= PixelsHead::largest; };
+  if (const auto [width, height] = sidesOf(bytes); !fits(width) || !fits(height)) return nullptr;
   Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
   if (!read) return nullptr;
   return Surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));

@@ -46,6 +46,7 @@ void ApplicationManager::step() {
   if (!ProcUtil::IsEscape()) return;
   Debug::Log("ApplicationManager::Escape");
   if (!IsEscapePush || !IsSpinReady || GUIManager::Instance().IsShowPopup()) return;
+  if (ProcPopup::IsHavePopup()) return;  // the question would come behind it, when nobody asks any more
   if (screen == Def::MODE_LOBBY) {
     ProcPopup::Insert("Exit_Game");
   } else {

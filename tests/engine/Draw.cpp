@@ -1,3 +1,4 @@
+#include <SDL_image.h>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -287,6 +288,16 @@ TEST_F(DrawTest, ATrailStaysWhereItsObjectWas) {
 TEST_F(DrawTest, WhatIsNoPictureIsASmallTexture) {
   for (const std::string bytes : {"", "no picture", "\x89PNG\r\n\x1a\n"}) {
     EXPECT_LE(Texture::fromBytes(bytes)->width(), 8);
+  }
+  for (const int width : {8192, 8193}) {  // refused, too, when it is larger than a packed one may be
+    const auto wide = Texture::blank(width, 1);
+    const auto surface = SDL_CreateRGBSurfaceWithFormat(0, width, 1, 24, SDL_PIXELFORMAT_RGB24);
+    std::string photo(1 << 16, '\0');
+    SDL_RWops* out = SDL_RWFromMem(photo.data(), static_cast<int>(photo.size()));
+    EXPECT_EQ(IMG_SaveJPG_RW(surface, out, 1, 90), 0);
+    SDL_FreeSurface(surface);
+    for (const std::string& bytes : {wide->toPng(), photo})
+      EXPECT_EQ(Texture::fromBytes(bytes)->width(), width > 8192 ? 8 : width);
   }
   const auto texture = Texture::of(3, 2, {red, green, blue, white, black, red});
   const auto again = Texture::fromBytes(texture->toPng());

@@ -1,5 +1,6 @@
 #include "engine/Mail.h"
 
+#include <curl/curl.h>
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -54,6 +55,34 @@ TEST_F(MailTest, WhatWasTypedAddsNoHeaderAndNoCommand) {
   EXPECT_EQ(mails[0]["recipient"], "help@example.test");
   EXPECT_EQ(mails[0]["subject"], "BugFrom: Sly");
   EXPECT_TRUE(mails[0]["sender"].get<std::string>().starts_with("EveSubject: Sly <eve@")) << mails;
+}
+
+TEST_F(MailTest, ALetterWithoutHeadersArrivesToo) {
+  const Mail::Server to = account();
+  std::string text = "Hello";
+  const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
+  const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> recipients(
+      curl_slist_append(nullptr, "<help@example.test>"), curl_slist_free_all);
+  curl_easy_setopt(curl.get(), CURLOPT_URL, ("smtp://" + to.host + ":" + std::to_string(to.port)).c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_NOPROXY, "*");
+  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, 20L);
+  curl_easy_setopt(curl.get(), CURLOPT_USE_SSL, static_cast<long>(CURLUSESSL_ALL));
+  curl_easy_setopt(curl.get(), CURLOPT_CAINFO, server.authority().c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_USERNAME, to.user.c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_PASSWORD, to.password.c_str());
+  curl_easy_setopt(curl.get(), CURLOPT_MAIL_FROM, "<ann@example.test>");
+  curl_easy_setopt(curl.get(), CURLOPT_MAIL_RCPT, recipients.get());
+  curl_easy_setopt(curl.get(), CURLOPT_UPLOAD, 1L);
+  curl_easy_setopt(
+      curl.get(), CURLOPT_READFUNCTION, +[](char* room, std::size_t, std::size_t, void* text) {
+        return std::exchange(*static_cast<std::string*>(text), "").copy(room, 100);
+      });
+  curl_easy_setopt(curl.get(), CURLOPT_READDATA, &text);
+  EXPECT_EQ(curl_easy_perform(curl.get()), CURLE_OK);
+  const auto mails = server.control({{"do", "mails"}});
+  ASSERT_EQ(mails.size(), 1u);
+  EXPECT_EQ(mails[0]["subject"], "");
+  EXPECT_EQ(mails[0]["text"], "Hello\r\n");
 }
 
 TEST_F(MailTest, WhatGoesWrongIsTold) {

@@ -22,6 +22,7 @@
 #include "shell/ProcCmmPopup.h"
 #include "shell/ProcPopup.h"
 #include "slot/SlotInfo.h"
+#include "slot/UIButton.h"
 
 namespace tessarine {
 namespace {
@@ -230,6 +231,10 @@ TEST_F(RushEventTest, AnIdlePlayerIsWarnedThenCut) {
   const auto idle = [&](int seconds) {
     for (int i = 0; i < seconds; ++i) pong(), run(1, 1);
   };
+  table.slot->uiButton->InteractableSpinBtn(false);  // nobody is idle who can't press spin
+  idle(250);
+  EXPECT_FALSE(ProcJrRush::go_still_playing->active());
+  table.slot->uiButton->InteractableSpinBtn(true);
   idle(230);
   EXPECT_FALSE(ProcJrRush::go_still_playing->active());
   ProcJrRush::CutFront();

@@ -230,15 +230,20 @@ TEST_F(LobbyScreen, ExperienceIsCutNotRounded) {
   }
 }
 
-TEST_F(LobbyScreen, TheShopBadgeComesAfterFifteenGoodChecks) {
+TEST_F(LobbyScreen, TheShopBadgeComesAfterFifteenGoodChecksForEveryGift) {
   myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + 1000;
   enter();
   const auto badge = info_obj::pn_lobbytop->find("btn_ShopBonus");
-  myInfo().time_bonus_shop = 0;
-  game.run(2.75f);
-  EXPECT_FALSE(badge->active());
-  game.run(0.5f);
-  EXPECT_TRUE(badge->active());
+  for (const char* gift : {"first", "second"}) {
+    myInfo().time_bonus_shop = 0;
+    game.run(2.75f);
+    EXPECT_FALSE(badge->active()) << gift;
+    game.run(0.5f);
+    EXPECT_TRUE(badge->active()) << gift;
+    myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + 1000;  // taken
+    game.run(0.5f);
+    EXPECT_FALSE(badge->active()) << gift;
+  }
 }
 
 TEST_F(LobbyScreen, AnAvatarsTextureHoldsNothingElse) {

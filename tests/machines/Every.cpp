@@ -3,7 +3,10 @@
 #include <gmock/gmock.h>
 #include <set>
 
+#include "engine/Sound.h"
+
 #include "foundation/MyInfo.h"
+#include "foundation/SoundManager.h"
 #include "machines/MachineGame.h"
 #include "machines/S054/S054HoldWild.h"
 #include "shell/ApplicationManager.h"
@@ -50,6 +53,16 @@ bool isCovered(const ReelMachine& set, int reel) {
   return isWild;
 }
 
+// The last reels run on, and the sound that has announced them is over.
+bool breaksOff(const ReelMachine& set) {
+  const auto& channels = SoundManager::Instance().channels;
+  return set.isPlayRainbowSound && !set.IsStoppedAllReels() &&
+         std::none_of(channels.begin(), channels.end(), [](const engine::SoundChannel& channel) {
+           const std::string name = channel.playing() ? engine::soundName(channel.clip()) : "";
+           return name.find("rainbow") != name.npos || name.find("EX_STARFORGE") != name.npos;
+         });
+}
+
 class EveryMachine : public testing::TestWithParam<std::string> {
  protected:
   EveryMachine() {
@@ -82,17 +95,25 @@ class EveryMachine : public testing::TestWithParam<std::string> {
 };
 
 TEST_P(EveryMachine, PlaysThroughItsAnswersPaysAsTheServerAndLightsWhatPays) {
+  constexpr std::uint64_t gift = 1;  // comes with every answer, and is seen before the next spin
   for (int round = 0; round < 100 && !HasFatalFailure(); ++round) {
     if (round == 90) table.visitAgain();
+    const auto sets = table.root->all<ReelMachine>(true);
     bool pays = false, lights = false;
+    float silence = 0;
     const int first = Slot::dicLocalSymbol->contains(*Slot::JsonDataLine) ? *Slot::JsonDataLine : 0;
-    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    playRound([&](float) {
+    std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet + gift;
+    playRound([&](float time) {
+      if (time == 0) myInfo().Chip(myInfo().Chip() + gift);
+      if (silence == 0 &&
+          std::any_of(sets.begin(), sets.end(), [](const auto& set) { return breaksOff(*set); }))
+        silence = time;
       pays |= slotInfo().WinTotalPayout > 0;
       if (!pays || lights) return;
       const auto cells = table.root->all<Symbol>(false);
       lights = std::any_of(cells.begin(), cells.end(), [](const auto& cell) { return cell->IsWinSymbol(); });
     });
+    EXPECT_EQ(silence, 0) << "line " << *Slot::JsonDataLine - 1;
     EXPECT_EQ(pays, lights) << "line " << *Slot::JsonDataLine - 1;
     for (int line = first; line < *Slot::JsonDataLine; ++line)
       balance += static_cast<std::uint64_t>(Slot::dicLocalSymbol->at(line).at("CH").asLong());
@@ -194,6 +215,18 @@ TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
   ApplicationManager::Instance().isOnLine = false;
   playRound([](float) {});
   EXPECT_FALSE(slotInfo().IsResponseError);
+}
+
+TEST_P(EveryMachine, CountsBoughtCoinsAloud) {
+  int counting = 0;
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    if (entry.loops) counting += entry.operation == "play" ? 1 : -1;
+  });
+  myInfo().Chip(myInfo().Chip() + 5000);
+  table.slot->UpdateCredits();
+  EXPECT_EQ(counting, 1);
+  EXPECT_TRUE(table.until([&] { return counting == 0; }, 3));
+  engine::SoundDevice::listen({});
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, EveryMachine, testing::ValuesIn(machines()),

@@ -6,9 +6,11 @@
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S048/S048.h"
+#include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
 #include "shell/ProcPopup.h"
+#include "shell/Tween.h"
 #include "slot/Reel.h"
 #include "slot/SlotInfo.h"
 #include "slot/SpinInfo.h"
@@ -340,6 +342,16 @@ TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   root->JackpotWheel = false;
   table->game.run(10);
   EXPECT_GT(*Slot::JsonDataLine, played);
+}
+
+TEST_F(KitTest, AHeldPressStartsNoAutoPlayBehindAPopup) {
+  open("S002", {spin({lossWindow})});
+  ProcReward::Link();  // knows of popups
+  after(root->object(), 0.5f,
+        {root.get(), [] { GUIManager::Instance().SimplePopup("Gone", PopupType::POPUP_OK); }});
+  table->hold("SpinButton", 2);
+  EXPECT_FALSE(slotInfo().IsAutoPlay);
+  EXPECT_TRUE(slotInfo().IsStartSpin);
 }
 
 // What the upper set wins with three of one symbol, and the lower one with three others.

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/Random.h"
+
 #include "foundation/MyInfo.h"
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
@@ -86,6 +88,28 @@ TEST_F(S013Test, TheWolfLeavesHisMarksAndAllComesBackToItsPlace) {
     table->game.run(2);
     EXPECT_EQ(heights(), places);
     EXPECT_THAT(marks(), testing::IsEmpty());
+  }
+}
+
+TEST_F(S013Test, TheLastBlowOfAnAttackShowsAllMarksThoughNoneHasCome) {
+  const auto noneComes = [](std::uint64_t seed) {
+    engine::Random::seed(seed);
+    for (int blow = 1; blow < 8; ++blow) {
+      if (engine::Random::below(3) > 0) return false;
+    }
+    return true;
+  };
+  std::uint64_t seed = 1;
+  while (!noneComes(seed)) ++seed;
+  for (const Ints& cells : {Ints{7}, Ints{0, 7, 9}}) {
+    open({});
+    for (const int cell : cells) reels->freeWild->FreeSetting(cell, true);
+    reels->uiAnimator->AngryAttackPlay();
+    engine::Random::seed(seed);
+    for (int blow = 1; blow < 8; ++blow) reels->uiAnimator->AngryModeWildSet();
+    EXPECT_THAT(marks(), testing::IsEmpty());
+    reels->uiAnimator->AngryModeWildSet();
+    EXPECT_EQ(marks(), cells);
   }
 }
 

@@ -140,8 +140,23 @@ TEST_F(PackerTest, AMachineWithoutNumbersIsPackedWithoutRecordedAnswers) {
   EXPECT_EQ(bundles().size(), 1u);
 }
 
+TEST_F(PackerTest, RecordedAnswersThatWereLostAreDealtAgain) {
+  write("machines/S002/machine.json", "{}");
+  write("machines/S002/s002.scene", "s002\n");
+  write("../dealer", "#!/bin/sh\nfor answer in 0 1; do echo [$answer] >\"$4/$answer.json\"; done\n");
+  const fs::path dealer = folder / "dealer";
+  fs::permissions(dealer, fs::perms::owner_all);
+  ASSERT_EQ(pack(dealer), 0) << said;
+  const auto whole = bundles();
+  fs::remove(folder / "out/record/S002/1.json");
+  write("machines/S002/s002.scene", "s002 \n");
+  ASSERT_EQ(pack(dealer), 0) << said;
+  EXPECT_EQ(bundles(), whole);
+}
+
 TEST_F(PackerTest, AMistakeIsOneLineAndNothingIsPacked) {
-  write("machines/S002/s002.scene", "s002\n  sounds se_pong\n  Sign + Image picture=bx + Text text=se_pang\n");
+  write("machines/S002/s002.scene",
+        "s002\n  sounds se_pong\n  Sign + Image picture=bx + Text text=se_pang\n");
   EXPECT_EQ(pack(), 1);
   const std::string file = (folder / "content/machines/S002/s002.scene").string();
   EXPECT_EQ(said, file + ":3: there is no picture \"bx\"\n" + file + ":2: there is no sound \"se_pong\"\n" +

@@ -62,6 +62,7 @@ TEST_F(S900Test, ADealAndADrawPayTheHands) {
   myInfo().Chip(1999);
   table->press();
   EXPECT_TRUE(slotInfo().IsStartSpin) << "one coin short";
+  table->game.expectLog("AllinBonus");
 }
 
 TEST_F(S900Test, TheNumberOfHandsGoesRound) {

@@ -149,6 +149,7 @@ TEST_F(DailySpinTest, AVideoDoublesThePrizeAndTheButtonWaitsForIt) {
 TEST_F(DailySpinTest, BoughtTurnsAreCountedAndThenSoldAgain) {
   myInfo().PurchaseDailySpinCount = 2;
   open(false);
+  game.run(1);
   EXPECT_EQ(turns(), "2");
   for (const int left : {1, 0}) {
     grants(fmt::format(R"("BK":3,"CH":{},"BC":300000,"BP":{})", myInfo().Chip() + 300'000, left));
@@ -167,6 +168,16 @@ TEST_F(DailySpinTest, BoughtTurnsAreCountedAndThenSoldAgain) {
   EXPECT_FALSE(myInfo().IsPurchaseDailySpin);
   EXPECT_FALSE(seen(**info_obj::pn_popup, "Text_Spin_Number"));
   EXPECT_EQ(part("SpecilSpin/Daily_Spin_Wheel/Scpcial_coin")->position().y, 0);
+}
+
+TEST_F(DailySpinTest, NoTurnBeginsWhileTheWheelGoes) {
+  myInfo().PurchaseDailySpinCount = 1;
+  open(false);
+  game.run(1);
+  press("btn_X");
+  press("BTN_Spin");
+  game.run(2);
+  EXPECT_EQ(game.countRequests("bonus.php"), 0);
 }
 
 TEST_F(DailySpinTest, APurchaseBringsTurnsAndCoins) {

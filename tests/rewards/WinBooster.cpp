@@ -120,8 +120,10 @@ TEST_F(WinBoosterTest, TheMachineWaitsForARateUsOfferToo) {
   EXPECT_EQ(goneOn, 1);
 }
 
-TEST_F(WinBoosterTest, WithoutAProductThereIsNoOffer) {
+TEST_F(WinBoosterTest, BigWinsAreOfferedAndOnlyWithAProduct) {
   EXPECT_TRUE(AfterWin::offerBooster(WinType::BigWin, 2000));
+  EXPECT_TRUE(AfterWin::offerBooster(WinType::MegaBigWin, 2000));
+  EXPECT_FALSE(AfterWin::offerBooster(WinType::Jackpot, 2000));
   shopInfo().GetExShopItemList().clear();
   EXPECT_FALSE(AfterWin::offerBooster(WinType::BigWin, 2000));
 }

@@ -62,10 +62,14 @@ until log "bgm_basic" within 300
 until shown "SpinButton" within 30
 wait 6
 
-# A held button plays on by itself until it is pressed again.
+# A held button plays on by itself until it is pressed again, here while the second round's reels turn. A big
+# win would wait for its button.
+server "next window" machine=2 "value=loss"
 hold "SpinButton" 1.2
-wait 12
-until shown "AutoButton" within 20
+until log "S002SlotMachines.OnClickSpinButton" within 1
+server "next window" machine=2 "value=loss"
+until log "S002SlotMachines.OnClickSpinButton" within 20
+wait 1
 shot build/shots/09-auto.png
 tap "AutoButton"
 until shown "SpinButton" within 60

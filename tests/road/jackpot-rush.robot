@@ -98,15 +98,12 @@ tap "SpinButton"
 wait 8
 paid
 
-# The line breaks under the wheel: he stands in the lobby. Its notice comes before the rooms.
+# The line breaks under the wheel: he stands in the lobby, with the rooms before him.
 server room level=1 number=3 set={"progress":0}
 server room level=1 number=1 set={"progress":100}
 until shown "RANDOM PICK" within 20
 server "cut live"
-until shown "OK" within 30
-wait 1
-tap "OK"
-until shown "ENTER" within 5
+until shown "ENTER" within 30
 wait 1
 paid
 
@@ -116,10 +113,7 @@ until shown "SpinButton" within 60
 until shown "StillPlaying" within 70
 wait 30
 shot build/shots/rush-13-idle.png
-until shown "OK" within 60
-wait 1
-tap "OK"
-until shown "ENTER" within 5
+until shown "ENTER" within 60
 wait 1
 tap "jr_machine/btn_close"
 wait 2

@@ -107,4 +107,29 @@ key back
 greet
 paid
 rounds 3
+
+# Two orchards are played on one bet, and both are paid for.
+restart
+greet
+server account set={"balance":4000}
+restart
+greet
+machine 47
+greet
+tap "BetUp"
+wait 1
+tap "BetUp"
+wait 1
+expect "Total/Value" "5,000"
+tap "SpinButton"
+until shown "btn_LowerBet" within 5
+wait 1
+tap "btn_LowerBet"
+greet
+expect "Total/Value" "2,000"
+server "next window" machine=47 "value=loss"
+tap "SpinButton"
+wait 6
+greet
+paid
 quit

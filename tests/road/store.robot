@@ -117,7 +117,7 @@ paid
 # Who loses in a machine may win it back as he leaves, and then plays on, perhaps a VIP level higher.
 machine 2
 greet
-server account set={"lost":5000000,"vipPoints":999}
+server account set={"lost":50000000,"vipPoints":999}
 tap "Home"
 until shown "NO THANKS" within 10
 wait 1
@@ -127,7 +127,7 @@ tap "btn_Recoup1"
 wait 3
 tap "btn_Recoup2"
 until shown "COLLECT" within 10
-expect "Coin_TEXT" "10,000,000"
+expect "Coin_TEXT" "100M"
 tap "COLLECT"
 greet
 tap "SpinButton"
@@ -135,7 +135,7 @@ greet
 paid
 
 # Closed with the back key, the coins wait in the lobby.
-server account set={"lost":5000000}
+server account set={"lost":500000000}
 tap "Home"
 until shown "NO THANKS" within 10
 tap "btn_Recoup1"
@@ -148,7 +148,7 @@ tap "Home"
 until shown "NewSlotSale" within 20
 tap "btn_Close"
 until shown "btn_InterruptPurchase" within 20
-expect "value_coin" "5,000,000"
+expect "value_coin" "500,000,000"
 greet
 paid
 calm

@@ -1,6 +1,7 @@
 #include <ctime>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <map>
 
 #include "ServerProgram.h"
 #include "server/RunningServer.h"
@@ -9,7 +10,7 @@ namespace {
 
 using Json = RunningServer::Json;
 
-constexpr int day = 24 * 3600;
+constexpr int day = 24 * 3600, dailyPause = 20 * 3600;
 
 class Bonuses : public testing::Test {
  protected:
@@ -35,7 +36,11 @@ TEST_F(Bonuses, GrantWhatTheyTell) {
     int kind, multiple;
     Json tells;
   } cases[] = {
-      {"first wheel", {{"nextPrize", 50000}}, 1, 1, {{"BC", 50000}, {"LC", 0}, {"FR", 0}, {"BD", day}}},
+      {"first wheel",
+       {{"nextPrize", 50000}},
+       1,
+       1,
+       {{"BC", 50000}, {"LC", 0}, {"FR", 0}, {"BD", dailyPause}}},
       {"again today", {}, 1, 1, {{"EC", -100}}},
       {"its video", {}, 12, 1, {{"BC", 50000}}},
       {"its video again", {}, 12, 1, {{"BC", 0}}},
@@ -45,21 +50,22 @@ TEST_F(Bonuses, GrantWhatTheyTell) {
        1,
        {{"BC", 100000}, {"LC", 10000}, {"FR", 3000}, {"VP", 30000}}},
       {"its video", {}, 12, 1, {{"BC", 143000}}},
-      {"wheel without a prize, after a week",
-       {{"nextPrize", 0}, {"wheelAt", "-600000"}, {"friends", 0}},
+      {"wheel without a prize, a missed day later",
+       {{"nextPrize", 0}, {"wheelAt", "-86400"}, {"friends", 0}},
        1,
        1,
        {{"BC", 0}, {"LC", 0}, {"VP", 0}}},
       {"no bought turn", {}, 3, 1, {{"EC", -100}}},
       {"bought turn", {{"nextPrize", 24000000}, {"boughtSpins", 2}}, 3, 1, {{"BC", 24000000}, {"BP", 1}}},
       {"its video", {}, 12, 1, {{"BC", 24000000}}},
-      {"first stamp", {{"vipLevel", 0}}, 5, 1, {{"BC", 10000}, {"DX", 1}, {"DT", day}}},
+      {"first stamp", {{"vipLevel", 0}}, 5, 1, {{"BC", 10000}, {"DX", 1}, {"DT", dailyPause}}},
       {"seventh stamp", {{"stamps", 6}, {"stampAt", 0}}, 5, 1, {{"BC", 100000}, {"DX", 7}}},
       {"ninth stamp", {{"stamps", 8}, {"stampAt", 0}}, 5, 1, {{"BC", 100000}, {"DX", 9}}},
-      {"last starter day", {{"starter", 3}}, 6, 1, {{"BC", 200000}, {"SX", 4}, {"ST", day}}},
+      {"last starter day", {{"starter", 3}}, 6, 1, {{"BC", 200000}, {"SX", 4}, {"ST", dailyPause}}},
       {"no fourth", {{"starterAt", 0}}, 6, 1, {{"EC", -100}}},
       {"hourly coin", {}, 7, 1, {{"BC", 10000}, {"SH", 3600}}},
       {"half the time bonus", {{"timeBonusFrom", "-3600"}}, 2, 1, {{"BC", 50000}}},
+      {"time bonus after a week", {{"timeBonusFrom", "-600000"}}, 2, 1, {{"BC", 100000}}},
       {"store's gift", {}, 9, 1, {{"BC", 20000}, {"SH2", 5400}}},
       {"banner, tenfold", {{"videos", 0}, {"videosAt", "+500"}}, 11, 10, {{"BC", 200000}, {"BM", 10}}},
       {"banner, sixfold", {}, 11, 6, {{"BC", 100000}, {"BM", 5}}},
@@ -77,6 +83,36 @@ TEST_F(Bonuses, GrantWhatTheyTell) {
     EXPECT_EQ(account()["balance"], all) << name;
     if (answer["EC"] == 0) EXPECT_EQ(answer["CH"], all) << name;
   }
+}
+
+// Wheel, stamp, starter coins, hourly coin, store's gift and video, each with where signing in tells its
+// time.
+TEST_F(Bonuses, WhatWasTakenWhileTheClockWasAheadIsDueAfterOnePause) {
+  const std::map<int, std::pair<const char*, int>> bonuses = {
+      {1, {"BD", dailyPause}}, {5, {"DT", dailyPause}}, {6, {"ST", dailyPause}},
+      {7, {"SH", 3600}},       {9, {"SH2", 5400}},      {10, {"VT", day}}};
+  pass(1000 * day);
+  for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], 0) << kind;
+  ask(2);
+  pass(-1000 * day);
+  for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], -100) << kind;
+  const Json welcome = server.signIn();
+  for (const auto& [kind, told] : bonuses) EXPECT_EQ(welcome[told.first], told.second) << kind;
+  pass(day);
+  for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], 0) << kind;
+  EXPECT_EQ(ask(2)["BC"], 100000) << "it has grown since";
+}
+
+TEST_F(Bonuses, ANoticeWithCoinsStaysAndAnotherRestsForADay) {
+  const auto listed = [&] { return server.send("notice_list.php", {{"SI", 0}})["NS"]; };
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(listed(), Json({1, 2}));
+  server.send("notice.php", {{"NS", 1}});
+  EXPECT_EQ(listed(), Json({2}));
+  EXPECT_EQ(listed(), Json::array());
+  pass(day - 1);
+  EXPECT_EQ(listed(), Json::array());
+  pass(1);
+  EXPECT_EQ(listed(), Json({2}));
 }
 
 TEST_F(Bonuses, TenVideosADayWithAMinuteBetween) {
@@ -101,16 +137,16 @@ TEST_F(Bonuses, ABoosterMultipliesTheWholeWinThatWasCelebrated) {
   const Json evening = {{"0", {{"DV", 2}, {"SB", none}, {"LC", none}}},
                         {"1", {{"FS", none}, {"win", 401}}},  // of free games
                         {"2", {{"FS", none}}},
-                        {"3", {{"DV", 333}, {"SB", none}, {"LC", none}, {"win", 333}}}};
+                        {"3", {{"DV", 1333}, {"SB", none}, {"LC", none}, {"win", 1333}}}};  // a mega win
   server.control({{"do", "replay"}, {"machine", 2}, {"value", evening}});
   server.send("slot_select.php", {{"SI", 2}});
   account({{"nextBooster", 11}});
   const auto spin = [&] { return server.send("slot_spin.php", {{"SI", 2}, {"BT", 100}}); };
   EXPECT_EQ(spin()["WBIT"], 0);
   EXPECT_EQ(server.send("slot_free_spin.php", {{"SI", 2}})["WBIT"], 0) << "they go on";
-  for (const int coins : {40100, 33300}) {
+  for (const int coins : {40100, 266600}) {  // of a boosted spin
     const Json won = coins == 40100 ? server.send("slot_free_spin.php", {{"SI", 2}}) : spin();
-    if (coins == 40100) EXPECT_EQ(won["WBIT"], 11) << "as ordered";
+    EXPECT_EQ(won["WBIT"], 11) << "as ordered";
     const Json bought = buy("0499_booster");
     EXPECT_EQ(bought["WB"], 1);
     EXPECT_EQ(bought["WBC"], coins);
@@ -124,7 +160,7 @@ TEST_F(Bonuses, ABoosterMultipliesTheWholeWinThatWasCelebrated) {
     EXPECT_EQ(ask(8)["EC"], -100);
     EXPECT_EQ(server.signIn()["WB"], 0);
     server.send("slot_select.php", {{"SI", 2}});
-    account({{"play", {{"place", 3}}}});
+    account({{"play", {{"place", 3}}}, {"boosters", 1}, {"nextBooster", 11}});
   }
 }
 

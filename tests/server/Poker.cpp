@@ -92,6 +92,22 @@ TEST_F(PokerServer, AMultiplierWaitsAtItsPlaceUntilTheNextDraw) {
   EXPECT_EQ(deal(905, 200, 5)["HL"][0]["CM"], 1);
 }
 
+TEST_F(PokerServer, ADrawReplacesWhatIsNotHeldAndNothingElse) {
+  enter(901);
+  for (const std::vector<int>& held : {std::vector<int>{}, {1, 4}, {5}}) {
+    order(901, nothing);
+    deal(901, 100, 5);
+    const Json drawn = server.send("Table_Game/Poker/draw.php", {{"SI", 901}, {"HI", held}})["HL"];
+    ASSERT_EQ(drawn.size(), 5u);
+    for (const Json& hand : drawn) {
+      for (int card = 1; card <= 5; ++card) {
+        const bool isHeld = std::count(held.begin(), held.end(), card) > 0;
+        EXPECT_EQ(hand["HD"][card - 1] == nothing[card - 1], isHeld) << "card " << card << " of " << hand;
+      }
+    }
+  }
+}
+
 TEST_F(PokerServer, AHandThatNobodyDrawsIsPlayedAsItLies) {
   enter(901);
   order(901, straight);

@@ -275,7 +275,9 @@ TEST_F(Billing, WhoHasLostMuchMayBuyItBack) {
   play("big win");
   EXPECT_EQ(account()["lost"], 0);
 
-  account({{"balance", 900}, {"lost", 100}});
+  account({{"balance", 101}, {"lost", 100}});
+  EXPECT_EQ(leave()["EC"], -1) << "more than half is left";
+  account({{"balance", 100}});
   Json offer = leave();
   EXPECT_EQ(offer["PIS"], "recoup_0199");
   EXPECT_EQ(offer["PCS"], 100);

@@ -134,6 +134,12 @@ TEST_F(LiveRooms, RefusesWhoComesTooLateOrTooManyAndTakesBackWhoWasThere) {
   EXPECT_EQ(enter(1, 2)["EC"], -204);
 }
 
+TEST_F(LiveRooms, ASenselessTextEndsNothing) {
+  for (const char* text : {R"({"PT":"C2G_room_enter","ID":[1]})", "[", "7"}) socket->send(text);
+  EXPECT_EQ(ask("C2G_ping", "G2C_pong")["EC"], 0);
+  EXPECT_EQ(enter()["EC"], 0);
+}
+
 TEST_F(LiveRooms, ALostLineCostsNoPlaceInTheRanking) {
   arrange({{"people", 0}});
   enter();

@@ -13,7 +13,7 @@
 #include "ServerProgram.h"
 
 RunningServer::RunningServer(std::string content) : content_(std::move(content)) {
-  std::string name = std::filesystem::temp_directory_path() / "server-XXXXXX";
+  std::string name = "/dev/shm/server-XXXXXX";  // in memory: a busy disk would hold up its answers
   if (!mkdtemp(name.data())) throw std::runtime_error("no folder for the server");
   folder_ = name;
   start();
@@ -32,9 +32,14 @@ pid_t RunningServer::launch(const std::filesystem::path& ready) const {
   const pid_t process = fork();
   if (process == 0) {
     signal(SIGXFSZ, SIG_IGN);  // a full disk is an error, and no end
-    execl(SERVER_PROGRAM, SERVER_PROGRAM, "--source", SOURCE_FOLDER "/content", "--data", data.c_str(),
-          "--ready", ready.c_str(), "--seed", "7", "--with-parent", content_.empty() ? nullptr : "--content",
-          content_.c_str(), nullptr);
+    std::vector<const char*> words{SERVER_PROGRAM, "--source",   SOURCE_FOLDER "/content",
+                                   "--data",       data.c_str(), "--ready",
+                                   ready.c_str(),  "--seed",     "7",
+                                   "--with-parent"};
+    if (isObedient) words.push_back("--control");
+    if (!content_.empty()) words.insert(words.end(), {"--content", content_.c_str()});
+    words.push_back(nullptr);
+    execv(words[0], const_cast<char* const*>(words.data()));
     _exit(127);
   }
   return process;

@@ -34,7 +34,8 @@ class RunningServer {
   Json control(const Json& order) const;
   Json bill(const Json& message) const;  // the billing service
 
-  std::int64_t time = 0;  // stands still in all requests; 0: the server's own clock
+  bool isObedient = true;  // to `control`, from the next start on
+  std::int64_t time = 0;   // stands still in all requests; 0: the server's own clock
   std::int64_t id = 0;
   std::string certificateKey, accessKey;
 

@@ -1,5 +1,7 @@
 #include <curl/curl.h>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include "server/RunningServer.h"
 
@@ -16,6 +18,17 @@ class Server : public testing::Test {
     return server.send("slot_spin.php", {{"SI", machine}, {"BT", bet}, {"BD", 0}, {"AT", "N"}});
   }
   void next(const Json& outcome) { server.control({{"do", "next window"}, {"value", outcome}}); }
+  std::string accounts() const {
+    return std::filesystem::path(server.authority()).replace_filename("accounts.db");
+  }
+  int inAccounts(const char* sql) const {  // tells how many rows have changed
+    sqlite3* file = nullptr;
+    EXPECT_EQ(sqlite3_open(accounts().c_str(), &file), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(file, sql, nullptr, nullptr, nullptr), SQLITE_OK);
+    const int rows = sqlite3_changes(file);
+    sqlite3_close(file);
+    return rows;
+  }
   std::int64_t balance() { return server.control({{"do", "account"}})["balance"]; }
 
   RunningServer server;
@@ -228,13 +241,14 @@ TEST_F(Server, ARespinBelongsToItsRound) {
 TEST_F(Server, LevelUpPaysAndStartsAgain) {
   server.signIn();
   enter(2);
-  server.control({{"do", "account"}, {"set", {{"experience", 490}, {"vipPoints", 995}}}});
+  server.control({{"do", "account"}, {"set", {{"experience", 490}, {"vipPoints", 980}}}});
   next("loss");
   const Json answer = spin();
   EXPECT_EQ(answer["LV"], 2);
   EXPECT_EQ(answer["XP"], Json({0, 600}));
   EXPECT_EQ(answer["LC"], Json({20000}));
   EXPECT_EQ(answer["VLV"], 1);
+  EXPECT_EQ(answer["VXP"][0], 30) << "what was more than enough counts on";
   EXPECT_EQ(answer["VLC"], Json({100000}));
   EXPECT_EQ(answer["CH"], 1000000 - 2500 + 20000 + 100000);
 }
@@ -374,6 +388,65 @@ TEST_F(Server, AccountsOutliveAKillInTheMiddleOfWriting) {
   server.id = 0;
   server.certificateKey.clear();
   EXPECT_EQ(server.signIn()["WC"], 0) << "the device finds its guest again";
+}
+
+TEST_F(Server, ADamagedFileOfAccountsIsSetAsideAndTheGameStarts) {
+  for (const long at : {0l, 4096l}) {
+    server.signIn();
+    server.kill();
+    inAccounts("PRAGMA wal_checkpoint");  // else what lies beside the file mends it
+    std::fstream(accounts(), std::ios::in | std::ios::out | std::ios::binary).seekp(at)
+        << std::string(8192, '#');
+    std::ofstream(accounts() + "-wal") << "the newest";
+    server.start();
+    const std::string aside = accounts() + (at == 0 ? ".damaged" : ".damaged2");
+    EXPECT_TRUE(std::filesystem::exists(aside)) << aside;
+    EXPECT_TRUE(std::filesystem::exists(aside + "-wal"));
+    EXPECT_EQ(server.signIn()["WC"], 1000000) << "the old keys lead to a new account";
+    EXPECT_EQ(server.signIn()["WC"], 0);
+  }
+}
+
+TEST_F(Server, ARowThatCannotBeReadConcernsOneAccount) {
+  const auto change = [&](const char* sql) { EXPECT_EQ(inAccounts(sql), 1) << sql; };
+  server.signIn("unlucky");
+  server.bill({{"do", "buy"}, {"device", "unlucky"}, {"product", "coin_0499"}});
+  const std::int64_t unlucky = std::exchange(server.id, 0);
+  server.signIn("other");
+  const std::int64_t other = server.id;
+  server.kill();
+  change("UPDATE accounts SET data = '{\"id\":1,\"bal' WHERE device = 'unlucky'");
+  change("UPDATE orders SET data = '{]'");
+  server.start();
+  EXPECT_EQ(server.signIn("other")["ID"], other);
+  EXPECT_EQ(server.send("rank.php", {{"RK", 2}, {"FL", Json::array()}})["EC"], 0);
+  server.id = unlucky;
+  EXPECT_GT(server.signIn("unlucky")["ID"], other) << "he begins anew";
+  EXPECT_EQ(server.bill({{"do", "buy"}, {"device", "unlucky"}, {"product", "coin_0499"}})["EC"], 0);
+  server.kill();
+  change("DELETE FROM accounts WHERE data = '{\"id\":1,\"bal'");  // it was still there
+  change("DELETE FROM orders WHERE data = '{]'");
+}
+
+TEST_F(Server, RefusesWhatIsDamagedOrNestedTooDeep) {
+  server.signIn();
+  const auto nested = [](int depth) {
+    return R"(params={"DN":"device","x":)" + std::string(depth, '[') + std::string(depth, ']') + "}";
+  };
+  EXPECT_EQ(Json::parse(server.request("login.php", nested(499)).body)["EC"], 0);
+  for (const std::string& body : {nested(500), nested(100000), std::string("params={\"DN\":")})
+    EXPECT_EQ(server.request("login.php", body).body, R"({"EC":-100})");
+  EXPECT_EQ(server.request("control.php", nested(100000).substr(7)).status, 400);
+}
+
+TEST_F(Server, ObeysOnlyWhereItWasToldTo) {
+  server.signIn();
+  EXPECT_EQ(server.request("control.php", R"({"do":"account"})").status, 200);
+  server.kill();
+  server.isObedient = false;
+  server.start();
+  EXPECT_EQ(server.request("control.php", R"({"do":"account"})").status, 404);
+  EXPECT_EQ(server.signIn()["EC"], 0);
 }
 
 TEST_F(Server, HasItsFilesForItselfWhileItRuns) {

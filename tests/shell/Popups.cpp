@@ -258,11 +258,19 @@ TEST_F(PopupTest, ACloseDuringTheFadeInIsIgnored) {
   EXPECT_TRUE(ProcReward::IsPopup());
 }
 
-TEST_F(PopupTest, AHostedPopupThatFailsLeavesABrightScreen) {
-  ProcPopup::Insert("FacebookAccount", {RunPath::Popup, std::string("Ann")});  // level and coins are missing
-  game.run(1);
-  game.expectLog("popup \"FacebookAccount\" can't open");
-  EXPECT_FALSE(gui().goPopup->active());
+TEST_F(PopupTest, APopupThatFailsLeavesABrightScreenWithoutTheLoadingCover) {
+  const std::pair<const char*, Arguments> cases[] = {
+      {"FacebookAccount", {RunPath::Popup, std::string("Ann")}},  // level and coins are missing
+      {"no such popup", {}},
+  };
+  for (const auto& [name, arguments] : cases) {
+    gui().ShowLoading();
+    ProcPopup::Insert(name, arguments);
+    game.run(1);
+    game.expectLog(fmt::format("popup \"{}\"", name));
+    EXPECT_FALSE(gui().goPopup->active()) << name;
+    EXPECT_FALSE(gui().uiLoading->goDataLoading->active()) << name;
+  }
 }
 
 TEST_F(PopupTest, ADialogClosedAtOnceLeavesABrightScreenThatTakesTaps) {
@@ -360,6 +368,12 @@ TEST_F(PopupTest, BackAsksWhetherToLeaveTheGame) {
   back();
   game.run(1);
   EXPECT_FALSE(ProcReward::IsPopup()) << "and once more closes the question";
+  ProcPopup::Insert("ConnectionLost");
+  back();
+  game.run(1);
+  press("btn_ConnectionLost");
+  game.run(2);
+  EXPECT_FALSE(ProcReward::IsPopup()) << "it would come behind the one that is about to open";
 }
 
 TEST_F(PopupTest, WinAmountsOfJackpotsAreTheServersOwn) {

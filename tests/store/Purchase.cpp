@@ -166,6 +166,16 @@ TEST_F(PurchaseRoadTest, OwnedProductsAreGrantedOneAfterTheOther) {
   EXPECT_EQ(std::count(market->calls.begin(), market->calls.end(), "consume a"), 1);
 }
 
+TEST_F(PurchaseRoadTest, WhatTheServerRefusesToGrantIsNotConsumed) {
+  *info_balance::arrProductIds = {{"a"}};
+  market->own("a");
+  game.answer("purchase.php", {R"({"EC":-100})"});
+  enter(10);
+  EXPECT_EQ(receiptsOf("a"), 1);
+  EXPECT_THAT(market->calls, ElementsAre("owned a"));
+  EXPECT_TRUE(ProcPurchaseAndroid::lst->empty()) << "the next evening tries again";
+}
+
 TEST_F(PurchaseRoadTest, NothingMovesUnderAPopup) {
   *info_balance::arrProductIds = {{"a"}};
   market->own("a");

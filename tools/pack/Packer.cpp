@@ -322,6 +322,7 @@ void Packer::write(Package& package, const std::string& progress) {
     const auto render = [&](const fs::path& ogg) { writeFile(ogg, oggFile(sound.render())); };
     file.sounds[i] = {(package.name.empty() ? "Sounds/" : "") + name, cached(soundKeys[i], ".ogg", render)};
   });
+  if (package.name.empty()) fs::remove(builtInKey);  // until the package is there
   writeFile(target, file.write(*package.templates));
   if (package.name.empty()) writeFile(builtInKey, path);
 }
@@ -356,12 +357,20 @@ void Packer::record(const Package& package, std::map<std::string, std::string>& 
   for (const fs::path& file : {rulesOf(package), options_.content / "machines/lines.json"}) {
     if (fs::exists(file)) facts += readFile(file);
   }
-  if (!fs::exists(key) || readFile(key) != engine::md5(facts)) {
+  // With what was dealt: answers that are missing are dealt again.
+  const auto state = [&] {
+    std::string all = facts;
+    for (const fs::path& file : filesBelow(folder)) {
+      if (file != key) all += factsOf(file);
+    }
+    return engine::md5(all);
+  };
+  if (!fs::exists(key) || readFile(key) != state()) {
     fs::remove_all(folder);
     fs::create_directories(folder);
     runProgram({options_.server.string(), "--record", options_.content.string(), package.machine.string(),
                 folder.string()});
-    writeFile(key, engine::md5(facts));
+    writeFile(key, state());
   }
   keep(key);
   for (const fs::path& file : filesBelow(folder)) {

@@ -115,7 +115,7 @@ void S013Animator::AngryModeWildSet() {
   const int last = static_cast<int>(marks.activeList.size()) - 1;
   const bool isLast = ++freeWildActive == reveals;
   if (freeWild < last && freeWildActive <= reveals) {
-    const int more = isLast ? last : engine::Random::below(3);
+    const int more = isLast ? last - freeWild : engine::Random::below(3);
     freeWild = std::min(freeWild + more, last);
     marks.Active(freeWild);
     if (more > 0) playSound("se_soil");

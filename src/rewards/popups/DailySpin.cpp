@@ -280,8 +280,7 @@ void DailySpin::OnPurchaseSuccess(const WebPurchase::Response& answer) {
 
 void DailySpin::OnSpinAgain() {
   const int count = myInfo().PurchaseDailySpinCount;
-  if (state != GOLOBBY || count <= 0 || ProcUtil::IsDisConnectPopup()) return;
-  play("se_button");
+  if (state != GOLOBBY || count <= 0 || ProcUtil::IsDisConnectPopup() || !accepts()) return;
   isSpin = true;
   myInfo().IsPurchaseDailySpin = true;
   ShowSpinCount(count - 1);

@@ -28,13 +28,17 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
-// The highest bet that the coins are enough for, and never more than now. At a table each hand costs it.
+// The highest bet that the coins are enough for, and never more than now. The limit that the machine gives
+// counts the lines of one reel set only, and no hands.
 int payableBet(Slot& slot) {
-  const SlotInfo& info = slotInfo();
-  int bet = std::min(info.BetIndex, slot.GetLimitBet());
-  const auto cost = [&] { return info.betList.at(bet) * static_cast<std::uint64_t>(info.Hands); };
-  while (info.IsTableGame && bet > 0 && myInfo().Chip() < cost()) --bet;
-  return bet;
+  SlotInfo lower = slotInfo();
+  lower.BetIndex = std::min(lower.BetIndex, slot.GetLimitBet());
+  const auto cost = [&] {
+    lower.Bet = lower.GetBet();
+    return lower.GetTotalBet();
+  };
+  while (lower.BetIndex > 0 && myInfo().Chip() < cost()) lower.PrevBetIndex();
+  return lower.BetIndex;
 }
 
 class WaysOn : public std::enable_shared_from_this<WaysOn> {

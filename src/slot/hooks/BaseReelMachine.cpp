@@ -138,7 +138,7 @@ void BaseReelMachine::SetForcedStopReels() {
   if (isForcedStopReels || !slotInfo().IsSpin) return;
   isForcedStopReels = true;
   isPlayStopSound = false;
-  stopSound("se_rainbow");
+  endRainbow();
   ChangeAllSymbolState(Symbol::States::Base);
   for (int i = 0; i < reelCols; ++i) {
     reel(i).SetStop(0);
@@ -161,10 +161,15 @@ std::string BaseReelMachine::soundOf(const char* name, int reel) const {
 void BaseReelMachine::PlayStopSound(int reel, bool isSpecial) {
   if (isSpecial) {
     playSound(soundOf("se_specialstop", reel));
-    playSound("se_rainbow");
+    if (!std::exchange(isPlayRainbowSound, true)) playSound("se_rainbow");
   } else if (!isForcedStopReels || !std::exchange(isPlayStopSound, true)) {
     playSound(soundOf("se_reelstop", reel));
   }
+}
+
+void BaseReelMachine::endRainbow() {
+  isPlayRainbowSound = false;
+  stopSound("se_rainbow");
 }
 
 void BaseReelMachine::ReelStop(int reelIndex) {
@@ -234,7 +239,7 @@ void BaseReelMachine::endHope(int reelIndex) {
   for (int i = 0; i < reelCols; ++i) reel(i).OnReelOffSpecial();
   for (int i = 0; i <= reelIndex; ++i) reel(i).SpecialSymbolStop(Symbol::States::Base);
   stopSound(soundOf("se_specialstop", reelIndex));
-  stopSound("se_rainbow");
+  endRainbow();
   showSign(Sign::None);
 }
 

@@ -27,7 +27,7 @@ using Sign = BaseNeonsignEffect::State;
 // or what lines pay.
 void BaseReelMachine::Result() {
   SlotInfo& info = slotInfo();
-  stopSound("se_rainbow");
+  endRainbow();
   stopSound("se_reelspin");
   machine().OnSlotSpinStop();
   info.IsSpin = info.IsSpinEnable = false;
