@@ -1,7 +1,7 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace tessarine {
 
@@ -33,17 +33,9 @@ struct Def {
   // A command to the phone's side. There is none here: the log alone has it.
   static void lumeridgePluginSend(const std::string& str);
 
-  // Machines that this client can run.
-  static constexpr std::array possible_slot{1,  2,  3,  4,   5,   6,   7,   8,   9,   10,  11,  12,  13,
-                                            15, 16, 18, 19,  22,  24,  26,  29,  30,  31,  34,  35,  36,
-                                            37, 38, 39, 41,  43,  44,  47,  48,  49,  50,  52,  53,  54,
-                                            56, 57, 59, 900, 901, 902, 903, 904, 905, 906, 907, 908, 910};
-  static constexpr bool IsPossibleSlot(int idx) {
-    for (const int possible : possible_slot) {
-      if (possible == idx) return true;
-    }
-    return false;
-  }
+  static const std::vector<int> possible_slot;  // machines that this client can run
+  static bool IsPossibleSlot(int idx);
+  static bool IsPokerTable(int machine);  // one of those behind the lobby's tile 900
 };
 
 }  // namespace tessarine

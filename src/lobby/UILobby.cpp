@@ -76,7 +76,7 @@ void UILobby::CreateSlot(bool highRoller) {
   for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
     const int machine = machines.GetLobbySlotIndex(i);
     const int icon = machines.GetIcons(i);
-    if ((machine >= 901 && machine <= 908) || machines.GetOpens(i) == -2) continue;
+    if (Def::IsPokerTable(machine) || machines.GetOpens(i) == -2) continue;
     if (icon < SlotList::icon1x1 || icon > SlotList::icon2x1) continue;
     static constexpr const char* templates[] = {"Slot1X1", "Slot1X2", "Slot2X1"};
     const bool isAd = machine >= UISlot::MAX_GAMEINDEX && icon == SlotList::icon1x1;

@@ -3,6 +3,7 @@
 #include "engine/Class.h"
 
 #include "foundation/DataManager.h"
+#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcCacheImg.h"
 #include "foundation/ProcUtil.h"
@@ -59,7 +60,7 @@ void VideoPokerPopup::leave() {
 }
 
 void VideoPokerPopup::onClickBtn(int table) {
-  if (table < kFirst || table >= kFirst + kTables) return;
+  if (!Def::IsPokerTable(table)) return;
   leave();
   myInfo().SlotIndex = table;
   ModeSlot::Instance()->IsExitGameStart(false);

@@ -20,7 +20,7 @@
 namespace tessarine {
 
 std::string slotPackageName(int machine) {
-  return fmt::format("s{:03}", machine >= 901 && machine <= 908 ? 900 : machine);
+  return fmt::format("s{:03}", Def::IsPokerTable(machine) ? 900 : machine);
 }
 
 ModeLoadSlot::ModeLoadSlot() {

@@ -1,6 +1,7 @@
 #include "slot/ProcInGame2xBooster.h"
 
 #include "foundation/Debug.h"
+#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/Util.h"
 #include "foundation/info_obj.h"
@@ -26,7 +27,7 @@ void ProcInGame2xBooster::Init() {
 
 void ProcInGame2xBooster::Add2xBooster() {
   const int machine = myInfo().SlotIndex;
-  if (machine >= 901 && machine <= 908) {
+  if (Def::IsPokerTable(machine)) {
     Hide2xBooster();
     return;
   }
@@ -47,7 +48,7 @@ void ProcInGame2xBooster::Show2xBooster() {
   if (!o2xBoosterParent || o2xBoosterParent->active() || !s_bInGameAdd) return;
   const int count = myInfo().item_2xbooster_count();
   const int machine = myInfo().SlotIndex;
-  if (count < 1 || (machine >= 900 && machine <= 908)) return;
+  if (count < 1 || machine == 900 || Def::IsPokerTable(machine)) return;
   o2xBoosterParent->setActive(true);
   oBoosterUI->setActive(true);
   UpdateMoneyAni(count);

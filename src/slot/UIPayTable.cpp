@@ -7,6 +7,7 @@
 #include "foundation/AssetBundleManager.h"
 #include "foundation/DataManager.h"
 #include "foundation/Debug.h"
+#include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
@@ -23,10 +24,6 @@ namespace {
 
 constexpr int kPokerTable = 900;  // its variants follow
 constexpr int kMostPages = 10;
-
-bool isPokerVariant(int machine) {
-  return machine > kPokerTable && machine <= 908;
-}
 
 void click() {
   ProcUtil::PlayButtonSound();
@@ -60,7 +57,7 @@ void UIPayTable::step() {
 void UIPayTable::Set(int tab) {
   page = 0;
   const int machine = myInfo().SlotIndex;
-  const std::string name = isPokerVariant(machine) ? fmt::format("PayTable_{}", machine) : "PayTable";
+  const std::string name = Def::IsPokerTable(machine) ? fmt::format("PayTable_{}", machine) : "PayTable";
   if (const auto pages = AssetBundleManager::Instance().GetAsset<engine::Object>(name)) {
     goPayTable = spawn(*pages, &scrollRectSnap->object());
     scrollRectSnap->content = goPayTable;
@@ -89,7 +86,7 @@ void UIPayTable::CreateSlot(bool) {
   const int machines = static_cast<int>(list.m_listSlotInfo.size());
   const int current = myInfo().SlotIndex;
   // From a poker variant its kin come first, from everywhere else last.
-  for (const bool poker : {isPokerVariant(current), !isPokerVariant(current)}) {
+  for (const bool poker : {Def::IsPokerTable(current), !Def::IsPokerTable(current)}) {
     for (int i = 0; i < machines; ++i) {
       const int machine = list.GetLobbySlotIndex(i), open = list.GetOpens(i);
       if (open == 0 || open == -2 || machine == current || machine == 99 || machine > 1000) continue;

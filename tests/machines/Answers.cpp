@@ -3,8 +3,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 std::string record(const Result& of) {
   return fmt::format(R"("DV":{},"SB":[{}],"WL":[{}],"MT":{},"FC":{})", of.pays.write(),
                      fmt::join(of.window, ","), fmt::join(of.lines, ","), of.multiplier, of.games);

@@ -10,8 +10,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct Win {
   const char* name;
   int multiple;
@@ -87,16 +85,10 @@ TEST_P(ClassicTest, LightsWhatItPaysFor) {
   for (const Win& win : wins) {
     SCOPED_TRACE(fmt::format("{} {}", win.name, fmt::join(win.window, " ")));
     const std::uint64_t before = myInfo().Chip();
-    table.press("SpinButton");
+    table.press();
     ASSERT_TRUE(table.rests());
     table.game.frame();
-    std::string lit;
-    for (int row = 0; row < 3; ++row) {
-      for (int reel = 0; reel < 3; ++reel)
-        lit += set->cellAt(row, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-      if (row < 2) lit += ' ';
-    }
-    EXPECT_EQ(lit, win.lit);
+    EXPECT_EQ(MachineGame::lit(*set, Symbol::States::Win), win.lit);
     if (win.stops >= 0) {
       EXPECT_EQ(set->SpecialSoundIndex, win.stops);
       EXPECT_EQ(set->SymbolLineEffect, win.raisesHope);
@@ -115,7 +107,7 @@ TEST_P(ClassicTest, BlanksKeepPicturesApart) {
   const auto set = table.root->getInChildren<ClassicReelMachine>();
   for (int round = 0; round < 6; ++round) {
     SCOPED_TRACE(round);
-    table.press("SpinButton");
+    table.press();
     table.game.run(0.5f);
     if (round % 3 == 0) table.press("StopButton");
     ASSERT_TRUE(table.rests());

@@ -17,8 +17,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3};
 const Ints lineWindow{3, 3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 5, 4, 5, 6, 7, 0, 1, 2, 0};  // on the first row
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21, 7, 0, 1, 2, 3};
@@ -35,7 +33,6 @@ class CoastTest : public testing::TestWithParam<const char*> {
     set = dynamic_cast<CoastReelMachine*>(root->reelMachine.get());
   }
   ~CoastTest() override { table->game.expectNoLog("Exception"); }
-  void press() { table->press("SpinButton"); }
   bool isTwin() const { return GetParam() == std::string("S026"); }
   float frame() const { return table->part("WinSection")->position().y; }
   int count(int symbol, int reel) const {  // on all seven rows
@@ -54,7 +51,7 @@ TEST_P(CoastTest, TheFrameStopsAtEachOfItsPlacesAndLightsTheLineThere) {
   open(std::vector<std::string>(40, spin({lineWindow, 5})));
   std::set<int> places;
   for (int round = 0; round < 40 && places.size() < 4; ++round) {
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     const int place = set->firstRow;
     places.insert(place);
@@ -87,7 +84,7 @@ TEST_P(CoastTest, SymbolsBesideTheFramePromiseWhatTheWindowHolds) {
   both[10] = SymbolType::Jackpot;
   open({spin({one}), spin({both})});
   for (const int promised : {SymbolType::Free, SymbolType::Jackpot}) {
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     for (const int reel : {1, 3, 4}) EXPECT_EQ(count(promised, reel), 1) << reel;
     EXPECT_EQ(count(SymbolType::Free, 2), 1) << "the window's own";
@@ -101,7 +98,7 @@ TEST_P(CoastTest, APressShortensTheFramesWay) {
   open({loss, loss});
   float seconds[2] = {};
   for (float& time : seconds) {
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return SoundManager::Instance().IsFxSoundPlay("se_winboxspin"); }));
     if (&time == &seconds[1]) table->press("StopButton");
     ASSERT_TRUE(table->until([&] { return time += Game::frameTime, slotInfo().IsStartSpin; }));
@@ -112,7 +109,7 @@ TEST_P(CoastTest, APressShortensTheFramesWay) {
 
 TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
   open({spin({freeWindow, 2}), freeSpin({wildWindow, 10}), freeSpin({lossWindow}), loss});
-  press();
+  table->press();
   const auto big = [&](int reel) { return table->part("BigWild" + std::to_string(reel + 1))->active(); };
   ASSERT_TRUE(table->until([&] { return big(1); }, 60));
   EXPECT_FALSE(big(0));
@@ -125,14 +122,14 @@ TEST_P(CoastTest, AReelOfWildsPaysAsFourAndShowsOneBigOne) {
   table->game.frame();
   EXPECT_TRUE(table->part("WinSection")->get<engine::Animator>()->isState("Free")) << "without a win";
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_P(CoastTest, FreeGamesWonAgainOpenWithTheBannerToo) {
   open({spin({freeWindow, 2}), freeSpin({freeWindow, 3}), freeSpin({lossWindow}), freeSpin({lossWindow}),
         freeSpin({lossWindow}), freeSpin({lineWindow, 7}), loss});
-  press();
+  table->press();
   const auto banner = table->part("FreeGames")->get<engine::Animator>();
   ASSERT_TRUE(table->until([&] { return banner->isState("start"); }));
   ASSERT_TRUE(table->until([&] { return banner->isState("again"); }, 60));
@@ -147,7 +144,7 @@ TEST_P(CoastTest, FreeGamesWonAgainOpenWithTheBannerToo) {
 
 TEST_P(CoastTest, OnlyTheBaySilencesItsMusicForAJackpot) {
   open({spin({.window = jackpotWindow, .pays = 500000, .big = 1}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(SoundManager::Instance().IsPlayingCurrentBGM(), isTwin());
   EXPECT_TRUE(table->isPlayersTurn());
@@ -155,7 +152,7 @@ TEST_P(CoastTest, OnlyTheBaySilencesItsMusicForAJackpot) {
 
 TEST_P(CoastTest, FreeGamesGoOnAfterAJackpotAmongThem) {
   open({spin({freeWindow, 2}), freeSpin({jackpotWindow, 500000}), freeSpin({lineWindow, 1}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }));
   ASSERT_TRUE(table->celebrated());
@@ -169,7 +166,7 @@ TEST_P(CoastTest, TheBetButtonIsLitForThreeSpinsOnTheCoast) {
   open(std::vector<std::string>(3, loss));
   for (int spins = 0; spins < 3; ++spins) {
     EXPECT_EQ(table->part("BetButton/NewBet")->active(), isTwin());
-    press();
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
   }
   EXPECT_FALSE(table->part("BetButton/NewBet")->active());

@@ -78,7 +78,7 @@ class EveryMachine : public testing::TestWithParam<std::string> {
   void playRound(F&& look, float frame = Game::frameTime) {
     const int line = *Slot::JsonDataLine;
     SCOPED_TRACE(fmt::format("line {}", line));
-    table.press("SpinButton");
+    table.press();
     ASSERT_NE(line, *Slot::JsonDataLine) << "no answer was taken";
     float time = 0, nextHelp = 1;
     for (; !table.isReady(); time += frame) {
@@ -204,7 +204,7 @@ TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
   const std::uint64_t balance = myInfo().Chip();
   ApplicationManager::Instance().isOnLine = true;
   table.game.answer("slot_spin", {R"({"EC":5})", 1.5f});
-  table.press("SpinButton");
+  table.press();
   EXPECT_FALSE(table.isReady());
   ASSERT_TRUE(table.isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance);

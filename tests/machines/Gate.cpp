@@ -23,11 +23,8 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using SetStates = GateReelMachine::States;
 
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
-const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21};
 const Ints jackpotWindow{23, 1, 23, 4, 23, 0, 23, 4, 23, 7, 1, 2, 0, 5, 6};
 const Ints wonFree{4, 4, 4, 4, 5, 1, 4, 4, 4, 6, 2, 4, 4, 4, 7};
@@ -49,7 +46,6 @@ class GateTest : public testing::TestWithParam<const char*> {
     root = dynamic_cast<GateSlot*>(table->slot.get());
     main = dynamic_cast<GateReelMachine*>(root->reelMachine.get());
   }
-  void press() { table->press("SpinButton"); }
   bool rests() { return table->rests(); }
   bool celebrated() { return table->celebrated(); }
   bool isPlayersTurn() { return table->isPlayersTurn(); }
@@ -69,7 +65,7 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
   for (const char* round : {"loss", "line", "big", "free", "jackpot", "loss"}) {
     SCOPED_TRACE(round);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(myInfo().OldChip, before - bet);
     ASSERT_TRUE(rests());
     if (round == std::string("big") || round == std::string("jackpot")) {
@@ -84,7 +80,7 @@ TEST_P(GateTest, PlaysEveryKindOfRoundAndGivesTheSpinButtonBack) {
 // The word of the lost connection takes the celebration's place.
 TEST_P(GateTest, GoesOnAfterABigWinThatNobodyCouldCelebrate) {
   open({spin({.window = lineWindow, .pays = 100, .big = 1}), loss});
-  press();
+  table->press();
   engine::Device::facts().online = false;
   ASSERT_TRUE(rests());
   EXPECT_TRUE(isPlayersTurn());
@@ -92,7 +88,7 @@ TEST_P(GateTest, GoesOnAfterABigWinThatNobodyCouldCelebrate) {
 
 TEST_P(GateTest, AStopWaitsForNoFreeGames) {
   open({spin({freeWindow, 5})});
-  press();
+  table->press();
   for (int i = 0; i < 30; ++i) table->game.frame(1 / 60.0f);
   table->press("StopButton");
   EXPECT_TRUE(table->until([] { return slotInfo().IsStartSpin; }, 2));
@@ -102,7 +98,7 @@ TEST_P(GateTest, AStopWaitsForNoFreeGames) {
 
 TEST_P(GateTest, ShowsAWinThatTheClientFindsNoLineFor) {
   open({spin({lossWindow, 7}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(rests());
   EXPECT_TRUE(table->until([&] { return root->isWin; }, 1));
   EXPECT_TRUE(isPlayersTurn());
@@ -125,12 +121,12 @@ TEST_P(GateTest, DrawsWinningLinesInFrontOfTheCells) {
 
 TEST_P(GateTest, CyclesThroughWinningLinesUntilTheNextSpin) {
   open({spin({{3, 3, 3, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0}, 10}), loss});
-  press();
+  table->press();
   for (const char* line : {"YOU WON! 2,000", "1Line 1,000", "2Line 1,000"}) {
     EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == line; })) << line;
   }
   EXPECT_TRUE(table->until([&] { return table->text("SingleLineText/Text") == "YOU WON! 2,000"; }));
-  press();
+  table->press();
   EXPECT_TRUE(main->EqualsState(SetStates::Spin));
 }
 
@@ -171,7 +167,7 @@ TEST_P(GateTest, AutoPlayThatWasEndedTakesNoFurtherBet) {
   EXPECT_EQ(*Slot::JsonDataLine, 1);
   EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose) << "celebrated again";
   EXPECT_TRUE(root->EqualsState(GateSlot::States::None));
-  press();
+  table->press();
   EXPECT_TRUE(isPlayersTurn());
 }
 
@@ -179,7 +175,7 @@ TEST_P(GateTest, AutoPlayThatWasEndedTakesNoFurtherBet) {
 
 TEST_P(GateTest, ALevelUpIsCelebratedAlsoWhenItsRoundCantBeShown) {
   open({spin({.window = {1, 2, 3}, .levelUps = {500}}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsResponseError; }));
   table->game.run(1);
   table->game.expectLog("Popup Insert - UserLvUp");
@@ -188,7 +184,7 @@ TEST_P(GateTest, ALevelUpIsCelebratedAlsoWhenItsRoundCantBeShown) {
 TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   open({loss, loss});
   Slot::dicLocalSymbol->clear();
-  press();
+  table->press();
   table->game.run(1);
   const std::uint64_t balance = myInfo().Chip();
   slotInfo().IsAutoPlay = true;
@@ -199,7 +195,7 @@ TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
   root->OnSpinResponseError(ResponseType::Retry);
   EXPECT_FALSE(slotInfo().IsStartSpin);
   table->game.run(1);
-  press();
+  table->press();
   EXPECT_FALSE(main->IsStoppedAllReels());
   EXPECT_EQ(myInfo().OldChip, balance - slotInfo().TotalBet);
 }
@@ -208,7 +204,7 @@ TEST_P(GateTest, ARepeatedRequestTakesOneBetAndNoOtherSpinStartsBesideIt) {
 
 TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
   open({spin({freeWindow, 1}), freeGame({10, 0, 20}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return root->freeGames->isPressToStart; }));
   EXPECT_TRUE(table->until([&] { return !root->freeGames->isPressToStart; }, 5.25f));
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 0; }));
@@ -229,7 +225,7 @@ TEST_P(GateTest, TheGateOpensByItselfAndTheLastWinnerShowsTheSumOfAll) {
 
 TEST_P(GateTest, TheMusicOfTheBaseGameReturnsAlsoWhenFreeGamesWonNothing) {
   open({spin({freeWindow, 1}), freeGame({0, 0, 0}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   table->game.clearLog();
   ASSERT_TRUE(isPlayersTurn());
@@ -239,7 +235,7 @@ TEST_P(GateTest, TheMusicOfTheBaseGameReturnsAlsoWhenFreeGamesWonNothing) {
 TEST_P(GateTest, FreeGamesEndWithoutTheBigStripAndWithAnswersThatLackASet) {
   open({spin({freeWindow, 2}), freeGame({10, 10, 10}), freeGame({10}), loss});
   if (const auto big = table->root->getInChildren<S002ReelMachineBig>()) big->symbolIndexList.clear();
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout == 30 * slotInfo().Bet; }));
   ASSERT_TRUE(table->until([&] { return slotInfo().FreeGamesTotalPayout > 30 * slotInfo().Bet; }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 40 * slotInfo().Bet);
@@ -251,18 +247,18 @@ TEST_P(GateTest, AFreeGameThatCantBeShownIsOverAllTheSame) {
                     big = freeSpin({.window = {1, 2, 3}, .pays = 500, .big = 1});
   open({spin({freeWindow, 4}), freeGame({10, 0, 0}), broken, freeGame({20, 0, 0}), broken,
         spin({freeWindow, 1}), big, loss});
-  press();
+  table->press();
   ASSERT_TRUE(isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 5);
-  press();
+  table->press();
   EXPECT_TRUE(isPlayersTurn()) << "nothing was shown that could be celebrated";
 }
 
 TEST_P(GateTest, NoSetLandsWhenOneOfThemCant) {
   const std::string broken = freeSpin({.sets = {{wonFree, 50}, {lostFree}, {{1, 2, 3}, 10}}});
   open({spin({freeWindow, 3}), freeGame({10, 0, 0}), broken, freeGame({20, 0, 0}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2 && slotInfo().IsStartSpin; }));
   const Ints before = window(*root->arrReelMachines[0]);
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 1; }));
@@ -274,7 +270,7 @@ TEST_P(GateTest, NoSetLandsWhenOneOfThemCant) {
 // The window that won the free games must not win them again.
 TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
   open({spin({freeWindow, 2})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ApplicationManager::Instance().isOnLine = true;
   table->game.answer("slot_free_spin.php", {R"({"EC":0,"CH":5000000})"});
@@ -290,7 +286,7 @@ TEST_P(GateTest, AFreeGameWhoseAnswerHoldsNoResultIsOverAllTheSame) {
 TEST_P(GateTest, FreeGamesAreNotWonAgainOnTheWay) {
   const std::string again = freeSpin({.sets = {{freeWindow, 10}, {lostFree}, {lostFree}}});
   open({spin({freeWindow, 2}), again, freeGame({20, 0, 0}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 3);
@@ -308,7 +304,7 @@ TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
     if (!lights.ends_with(now)) lights += " " + now;
     return slotInfo().IsStartSpin;
   };
-  press();
+  table->press();
   ASSERT_TRUE(table->until(note));
   EXPECT_EQ(lights, " ----- Fr--- F-r-- F-Fr- F-F-r F-F-F");
   EXPECT_TRUE(table->part("Fire2")->active());
@@ -317,7 +313,7 @@ TEST_P(GateTest, TeasesReelByReelUntilTheThirdFreeSymbolHasLanded) {
 
 TEST_P(GateTest, AnnouncesTheFreeGamesWithItsBeams) {
   open({spin({{21, 21, 2, 4, 21, 0, 6, 21, 6, 7, 1, 2, 4, 21, 5}, 1})});
-  press();
+  table->press();
   const auto& beams = root->freeGames->beamAnimator;
   const char* own = GetParam() == std::string("S002") ? "IsBeam3" : "IsBeam1";
   EXPECT_TRUE(table->until([&] { return beams->getBool(own); }));

@@ -24,9 +24,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 21, 4, 6, 7, 1, 2, 21, 5, 0};
 
 // Ember Sevens with its reels twice: one spin plays both sets.
@@ -174,7 +171,7 @@ struct KitTest : testing::Test {
 TEST_F(KitTest, AFreeSpinWaitsForTheAnswerThatWasAskedForAhead) {
   open("S001", {spin({freeWindow, 4})});
   AskAhead ahead(*root);
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   goOnLine();
   const std::string script = "slot_free_spin.php";
@@ -226,12 +223,12 @@ TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {
   for (const bool isKept : {true, false}) {
     SCOPED_TRACE(isKept);
     open(isKept ? "S037" : "S002", {isKept ? classic : spin({lossWindow})});
-    table->press("SpinButton");
+    table->press();
     table->press("StopButton");  // the round before this one, too
     ASSERT_TRUE(table->isPlayersTurn());
     goOnLine();
     table->game.answer("slot_spin.php", {isKept ? classic : spin({freeWindow, 1}), 1.5f});
-    table->press("SpinButton");
+    table->press();
     table->game.run(1);
     root->OnClickStopButton();  // by the space key, while the button is away
     ASSERT_TRUE(table->until([&] { return root->reelMachine->isReadyToStopReels; }, 2));
@@ -246,10 +243,10 @@ TEST_F(KitTest, AJackpotIsShownAsLongHoweverFarALineWasBeforeIt) {
   for (const float seconds : {0.5f, 1.25f}) {
     open("S002", {spin({{1, 2, 0, 3, 4, 1, 1, 1, 5, 6, 0, 3, 4, 5, 6}, 5}),
                   spin({{23, 2, 0, 3, 4, 1, 23, 23, 5, 6, 0, 3, 4, 23, 23}, 70'000})});
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.run(seconds);
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_FALSE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 2));
     table.reset();
@@ -261,7 +258,7 @@ TEST_F(KitTest, BlanksAndSymbolsTakeTurnsHoweverTheReelsWereStopped) {
     SCOPED_TRACE(code);
     open(code, std::vector<std::string>(20, spin({{-1, 0, 1, 2, -1, -1, -1, 0, 3}})));
     for (int round = 0; round < 20; ++round) {
-      table->press("SpinButton");
+      table->press();
       table->game.run(static_cast<float>(round) / 8);
       table->press("StopButton");
       ASSERT_TRUE(table->isPlayersTurn());
@@ -290,7 +287,7 @@ TEST_F(KitTest, ReelsLandAtEvenIntervals) {
     const auto& reels = root->reelMachine->reels;
     for (int round = 0; round < 8; ++round) {
       Ints landed(reels.size());
-      table->press("SpinButton");
+      table->press();
       for (int frame = 0; !table->isReady(); ++frame) {
         ASSERT_LT(frame, 900);
         for (std::size_t i = 0; i < reels.size(); ++i)
@@ -333,7 +330,7 @@ TEST_F(KitTest, AMachineIsSetUpOnceAlsoWhenThatFails) {
 TEST_F(KitTest, NothingIsPlayedBelowAJackpotWheel) {
   open("S002", std::vector<std::string>(9, spin({lossWindow})));
   root->JackpotWheel = true;
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(slotInfo().IsStartSpin);
   root->JackpotWheel = false;
   table->hold("SpinButton", 1.25f);
@@ -413,7 +410,7 @@ TEST_F(KitTest, ReelsMayHaveMoreRowsThanPay) {
   set.Init(*root, 0, root->payLines);
   EXPECT_EQ(set.cellAt(2, 4)->Index, set.data.fillers.opens.back());
   const Ints above = MachineGame::window(set);
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   const Ints shown = MachineGame::window(set);
   EXPECT_EQ(Ints(shown.begin() + 15, shown.end()), lossWindow);

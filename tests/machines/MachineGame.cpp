@@ -156,7 +156,7 @@ int MachineGame::linesPayAsDealt() {
 
 MachineGame::Suspense MachineGame::suspense(const ReelMachine& set, Symbol::States state) {
   Suspense seen;
-  for (press("SpinButton"); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += frameTime) {
+  for (press(); !slotInfo().IsStartSpin && seen.seconds < 60; seen.seconds += frameTime) {
     int cells = 0;
     for (int reel = 0; reel < set.reelCols; ++reel) {
       for (int row = 0; row < set.reelRows; ++row) cells += set.cellAt(row, reel)->Equals(state);
@@ -187,7 +187,7 @@ void MachineGame::help() {
   } else if (gui.IsShowPopup() || gui.goModal->active()) {
     gui.HidePopup(true);
   } else if (!touch() && (slotInfo().IsRemainFreeGames() || slotInfo().IsRemainBonusGames())) {
-    press("SpinButton");
+    press();
   }
 }
 
@@ -222,12 +222,24 @@ void MachineGame::pickBrings(const Prizes& prizes, float seconds) {
   game.answer("slot_pick.php", {picked(prizes), seconds});
 }
 
-std::vector<int> MachineGame::window(const ReelMachine& set) {
-  std::vector<int> shown;
+Ints MachineGame::window(const ReelMachine& set) {
+  Ints shown;
   for (int row = 0; row < set.reelRows; ++row) {
     for (const auto& reel : set.reels) shown.push_back(reel->GetStopSymbol(row)->Index);
   }
   return shown;
+}
+
+std::string MachineGame::lit(const ReelMachine& set, std::optional<Symbol::States> state) {
+  std::string cells;
+  for (int row = 0; row < set.reelRows; ++row) {
+    if (row > 0) cells += ' ';
+    for (int reel = 0; reel < set.reelCols; ++reel) {
+      const Symbol& cell = *set.cellAt(row, reel);
+      cells += (state ? cell.Equals(*state) : cell.IsWinSymbol()) ? '#' : '.';
+    }
+  }
+  return cells;
 }
 
 std::string MachineGame::text(const std::string& path) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,8 @@ namespace tessarine {
 // A machine as it is shipped, played off line: the answers are those that the test writes. One that never
 // replays any gets them from the server.
 //
-//   MachineGame table("S002", {loss, lineWin});
-//   table.press("SpinButton");
+//   MachineGame table("S002", {spin({lossWindow}), spin({lineWindow, 5})});
+//   table.press();
 //   table.until([&] { return slotInfo().IsStartSpin; });
 class MachineGame {
  public:
@@ -38,7 +39,7 @@ class MachineGame {
   int linesPayAsDealt();
 
   // A finger on what is to be seen of the machine. Whatever lies in front of it is touched instead.
-  void press(const std::string& button);
+  void press(const std::string& button = "SpinButton");
   void press(const engine::Object& object);
   void hold(const std::string& button, float seconds);
   bool until(const std::function<bool()>& condition, float seconds = 30);
@@ -47,7 +48,9 @@ class MachineGame {
   bool isPlayersTurn();  // the next paid spin can start, and the balance shown becomes the true one
   bool isReady() const;
   void help();  // the round on, as the player would: closes what pops up, touches what the machine offers him
-  static std::vector<int> window(const ReelMachine& set);           // as shown
+  static Ints window(const ReelMachine& set);  // as shown
+  // A # for each cell that is lit, or in that one state: "... ### ...".
+  static std::string lit(const ReelMachine& set, std::optional<Symbol::States> state = {});
   engine::Ref<engine::Object> part(const std::string& path) const;  // begins with any object's name
   std::string text(const std::string& path) const;
 

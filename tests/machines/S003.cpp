@@ -40,7 +40,7 @@ TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
   const Result win{.window = fours, .pays = 8, .multiplier = 3};
   open({spin({.sets = {win, nothing, win}})});
   const std::uint64_t before = myInfo().Chip() - slotInfo().TotalBet;
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().WinTotalPayout, 2 * 8 * 3 * slotInfo().Bet);
   EXPECT_EQ(myInfo().Chip(), before + 2 * 8 * slotInfo().Bet) << "off line nobody books the multiplier";
@@ -60,7 +60,7 @@ TEST_F(S003Test, SetsThatPayShowTheirLinesInTurnAndThenTogether) {
 TEST_F(S003Test, AJackpotIsCelebratedBeforeTheFreeGamesThatCameWithIt) {
   const Result won{.window = jackpot, .pays = 1'500'000, .games = 1};
   open({spin({.big = 3, .games = 3, .sets = {sign, won, sign}}), lostGame, lostGame, lostGame});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 1'500'000u);
@@ -76,7 +76,7 @@ TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
   for (const auto& answer :
        {spin({.sets = {sign, sign, sign}}), spin({.games = 3, .sets = {sign, nothing, sign}})}) {
     open({answer});
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(table->part("Choice")->active());
     table.reset();
@@ -86,7 +86,7 @@ TEST_F(S003Test, FreeGamesThatNoAnswerGivesAreNotPlayed) {
 // Each answer is asked for while the game before it runs. One that failed is sent again, a late one awaited.
 TEST_F(S003Test, ShowsEveryFreeGameOnce) {
   open({spin({.games = 3, .sets = {sign, sign, sign}})});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(chooses());
   ApplicationManager::Instance().isOnLine = true;
   const std::string script = "slot_free_spin.php";

@@ -16,7 +16,6 @@ struct S004Test : S004Game {
       jackpots{-1, -1, -1, 23, 23, 23, -1, -1, -1};
 
   ~S004Test() override { table->game.expectNoErrors(); }
-  void press() { table->press("SpinButton"); }
   bool reaches(States state, float seconds = 30) {
     return table->until([&] { return reels().EqualsState(state); }, seconds);
   }
@@ -40,7 +39,7 @@ TEST_F(S004Test, ThreeCandiesOnSweetsWinTheGameThatTheAnswerNames) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
     open({spin(one.result)});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().IsWinBonusGames, one.wins);
     EXPECT_EQ(slotInfo().IsWinJackpot, one.winsJackpot);
@@ -51,9 +50,9 @@ TEST_F(S004Test, ThreeCandiesOnSweetsWinTheGameThatTheAnswerNames) {
 TEST_F(S004Test, ASpinEndsWhatWasLeftToSeeOfTheLastWin) {
   open({spin({.window = lineOfThree, .pays = 20, .lines = {1}}),
         spin({.games = 5, .feature = 1, .items = three})});
-  press();
+  table->press();
   ASSERT_TRUE(reaches(States::Win));  // counted, and its lines still lit
-  press();
+  table->press();
   EXPECT_FALSE(reaches(States::WinLine, 3));
   ASSERT_TRUE(reaches(States::WinBonus));
   EXPECT_TRUE(reaches(States::BonusGameUpdate, 30));
@@ -76,7 +75,7 @@ TEST_F(S004Test, FreeGamesCollectCandiesForOneMoreGame) {
   open({spin({.games = 2, .feature = 1, .items = three}), spin({.items = {0, 1, 0, 0, 0, 0, 0, 0, 0}}),
         spin({.games = 5, .feature = 1, .items = {0, 0, 0, 1, 0, 1, 0, 0, 0}}),
         spin({.window = lineOfThree, .pays = 20, .lines = {1}}), spin({}), spin({}), spin({}), spin({})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesSubCount == 1; }, 60));
   const auto& lit = root->uiInterface->activateCandy;
   ASSERT_TRUE(table->until([&] { return lit[0]; }));
@@ -106,7 +105,7 @@ TEST_F(S004Test, ItsLightsReachFurtherOnLongScreens) {
 TEST_F(S004Test, CandiesOfAFreeGameThatCannotBeShownCountAllTheSame) {
   const Ints unreadable{1, 2}, one{0, 1, 0, 0, 0, 0, 0, 0, 0};
   open({spin({.games = 3, .feature = 1, .items = three})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }, 60));
   ApplicationManager::Instance().isOnLine = true;
   table->game.answer(

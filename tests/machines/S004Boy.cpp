@@ -51,7 +51,7 @@ TEST_F(S004Boy, EachSpinPaysOnceAndTheMiddleReelStays) {
   EXPECT_EQ(table->game.countRequests("slot_pick.php"), 1);
   EXPECT_NE(table->game.lastBody("slot_pick.php").find("BG%22%3A3"), std::string::npos);
 
-  table->press("SpinButton");  // all three turn again
+  table->press();  // all three turn again
   table->game.run(0.5f);
   EXPECT_TRUE(middle->isSpinning);
   EXPECT_TRUE(table->isPlayersTurn());

@@ -18,7 +18,6 @@ namespace tessarine {
 //   ASSERT_TRUE(plays());
 //   ASSERT_TRUE(table->isPlayersTurn());
 struct S004Game : testing::Test {
-  using Ints = std::vector<int>;
   static inline const Ints losing{-1, 2, -1, 1, -1, 3, -1, 0, -1},
       lineOfThree{-1, -1, -1, 3, 3, 3, -1, -1, -1};
 
@@ -41,7 +40,7 @@ struct S004Game : testing::Test {
   S004ReelMachine& reels() const { return root->reels(); }
   // Spins, until the curtain has opened on the game.
   bool plays() {
-    table->press("SpinButton");
+    table->press();
     return table->until([&] { return reels().EqualsState(S004ReelMachine::States::BonusGameUpdate); }, 60);
   }
   bool isOver() {

@@ -20,8 +20,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints lossWindow{1, -1, 2, -1, 4, -1, 5, -1, 6};
 const Ints bonusWindow{22, -1, 2, -1, 23, -1, 5, -1, 22};
 
@@ -33,7 +31,6 @@ struct S005Test : testing::Test {
     root = dynamic_cast<S005*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void press() { table->press("SpinButton"); }
   void stop(int reel) { table->press(reel < 3 ? "Stop" + std::to_string(reel) : "StopButton"); }
   bool casesStand() {
     const bool stand = table->until([&] { return table->part("RingCases")->activeInScene(); });
@@ -59,7 +56,7 @@ TEST_F(S005Test, ThePlayerStopsReelsInAnyOrderOrLeavesThemToStop) {
   open(std::vector<std::string>(cases.size(), loss));
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.presses, " ")));
-    press();
+    table->press();
     table->game.run(1);
     for (const int reel : one.presses) {
       stop(reel);
@@ -77,15 +74,15 @@ TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
   struct Case {
     Ints window;
     int line;
-    std::set<int> lit;  // cells
+    std::string lit;
     int row;
   };
-  const std::vector<Case> cases{{row(20, 20, 20), 1, {3, 4, 5}, 0},
-                                {{6, 20, 6, -1, -1, -1, 1, 2, 4}, 2, {0, 1, 2}, 1},
-                                {{1, 2, 4, -1, -1, -1, 5, 4, 6}, 3, {6, 7, 8}, 4},
-                                {{3, -1, 5, -1, 1, -1, 5, -1, 2}, 4, {0, 4, 8}, 9},
-                                {{1, -1, 0, -1, 20, -1, 0, -1, 5}, 5, {2, 6}, 10},
-                                {{-1, 4, -1, 5, -1, 0, -1, 4, -1}, 1, {5}, 11}};
+  const std::vector<Case> cases{{row(20, 20, 20), 1, "... ### ...", 0},
+                                {{6, 20, 6, -1, -1, -1, 1, 2, 4}, 2, "### ... ...", 1},
+                                {{1, 2, 4, -1, -1, -1, 5, 4, 6}, 3, "... ... ###", 4},
+                                {{3, -1, 5, -1, 1, -1, 5, -1, 2}, 4, "#.. .#. ..#", 9},
+                                {{1, -1, 0, -1, 20, -1, 0, -1, 5}, 5, "..# ... #..", 10},
+                                {{-1, 4, -1, 5, -1, 0, -1, 4, -1}, 1, "... ..# ...", 11}};
   std::vector<std::string> answers;
   for (const Case& one : cases)
     answers.push_back(spin({.window = one.window, .pays = 5, .lines = {one.line}}));
@@ -93,15 +90,11 @@ TEST_F(S005Test, LinesLightWhatPaysInThemAndTheirRowOfThePayTable) {
   const auto& reels = root->reels();
   for (const Case& one : cases) {
     SCOPED_TRACE(one.row);
-    press();
+    table->press();
     table->game.run(1);
     table->press("StopButton");
     ASSERT_TRUE(table->isPlayersTurn());
-    std::set<int> lit;
-    for (int cell = 0; cell < 9; ++cell) {
-      if (reels.cellAt(cell / 3, cell % 3)->IsWinSymbol()) lit.insert(cell);
-    }
-    EXPECT_EQ(lit, one.lit);
+    EXPECT_EQ(MachineGame::lit(reels), one.lit);
     for (int row = 0; row < 12; ++row)
       EXPECT_EQ(reels.payTableEffect->arrPayTableCursor.at(row)->active(), row == one.row);
     for (int line = 0; line < 5; ++line) EXPECT_EQ(reels.goPayLines.at(line)->active(), line == one.line - 1);
@@ -137,7 +130,7 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
     SCOPED_TRACE(fmt::format("{} / {}", fmt::join(one.special, " "), fmt::join(one.presses, " ")));
     std::set<int> lit;
     heard.clear();
-    press();
+    table->press();
     table->game.run(1);
     for (const int reel : one.presses) stop(reel);
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
@@ -154,7 +147,7 @@ TEST_F(S005Test, TheReelThatMayBringTheThirdCaseGlowsAndWhatLandsAfterHopesAreGo
 TEST_F(S005Test, NothingStaysLitAfterAJackpot) {
   open({spin({{23, -1, 2, -1, 23, -1, 5, -1, 23}, 5000})});
   const auto light = table->part("Frame1")->get<engine::Animator>();
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return light->getBool("IsJackpotSymbolWin"); }));
   ASSERT_TRUE(table->celebrated());
   EXPECT_FALSE(light->getBool("IsJackpotSymbolWin"));
@@ -165,7 +158,7 @@ TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
   open({bonus, loss});
   table->pickBrings({.values = {20, 10, 5, 5, 5, 5, 0, 100}, .kinds = {1, 1, 1, 1, 1, 1, 0, 1}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  press();
+  table->press();
   ASSERT_TRUE(casesStand());
   for (const int index : {3, 3, 0, 7, 1, 2}) pick(index);  // an open one stays as it is
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 4500u);
@@ -176,7 +169,7 @@ TEST_F(S005Test, SixCasesAreAllAndPayWhatTheyShow) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance + 5000);
   EXPECT_FALSE(table->part("RingCases")->active());
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -186,7 +179,7 @@ TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
   open({bonus, freeSpin({twoFree, 2}), freeSpin({lossWindow}),
         freeSpin({.window = bonusWindow, .pays = 5, .lines = {1}}), freeSpin({lossWindow}), loss});
   table->pickBrings({.values = {4, 2, 0, 10, 50, 3, 10, 20}, .kinds = {1, 2, 0, 1, 1, 2, 1, 1}});
-  press();
+  table->press();
   ASSERT_TRUE(casesStand());
   for (const int index : {0, 1, 2, 3}) pick(index);  // the last one finds no case to open
   ASSERT_TRUE(table->until([&] { return table->text("Prize7") == "CREDITS\n2,000"; }));
@@ -200,7 +193,7 @@ TEST_F(S005Test, ASoldOutCaseEndsItAndFreeGamesBeginWithWhatCameBefore) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 900u);  // cases among them open nothing
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -209,12 +202,12 @@ TEST_F(S005Test, TheFirstCaseMayBeSoldOut) {
   open({bonus, loss});
   table->pickBrings({.values = {0, 5, 8}, .kinds = {0, 1, 2}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  press();
+  table->press();
   ASSERT_TRUE(casesStand());
   pick(6);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -223,11 +216,11 @@ TEST_F(S005Test, CasesWithoutEnoughInThemEndWithAMessage) {
     SCOPED_TRACE(kinds.size());
     open({bonus, loss});
     table->pickBrings({.values = values, .kinds = kinds});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.expectLog("SystemMessage");
-    press();
+    table->press();
     EXPECT_TRUE(table->isPlayersTurn());
     table.reset();
   }

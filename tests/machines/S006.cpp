@@ -18,8 +18,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3};
 const Ints lineWindow{3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6};
 
@@ -49,7 +47,7 @@ struct S006 : testing::Test {
   int taken() const { return *Slot::JsonDataLine; }
   CardReel& reel(int index) const { return static_cast<CardReel&>(root->reelMachine->reel(index)); }
   void playFreeGames() {
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 200));
   }
@@ -74,7 +72,7 @@ TEST_F(S006, WhatAWheelHeldBackGoesOnOnceItIsGone) {
   for (const bool isFree : {false, true}) {
     open(isFree ? std::vector{freeGames(2), freeLoss, freeLoss} : std::vector{loss, loss, loss});
     if (isFree) {
-      table->press("SpinButton");
+      table->press();
       ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     } else {
       table->hold("SpinButton", 0.7f);
@@ -100,7 +98,7 @@ TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
     Ints window = lossWindow;
     for (const int reel : one.lies) window[5 + reel] = one.symbol;
     open({spin({window})});
-    table->press("SpinButton");
+    table->press();
     std::set<int> held;
     ASSERT_TRUE(table->until([&] {
       for (int i = 0; i < 5; ++i) {
@@ -116,12 +114,12 @@ TEST_F(S006, AReelIsHeldBackWhileSomethingMayStillComeOnIt) {
 // Two free symbols let the third reel's neighbours wait: stopped in that time, it has nothing to say later.
 TEST_F(S006, AReelThatWasStoppedWhileItWaitedStaysOutOfTheNextSpin) {
   open({spin({with(21, 2)}), loss});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(
       table->until([&] { return reel(2).EqualsState(BaseReel::States::Stop) && reel(2).IsSpecialReady; }));
   table->press("StopButton");
   ASSERT_TRUE(table->until([&] { return slotInfo().IsSpinEnable; }, 1.5f));
-  table->press("SpinButton");
+  table->press();
   Ints order;
   table->until([&] {
     for (int i = 0; i < 5; ++i) {
@@ -143,7 +141,7 @@ TEST_F(S006, TheTotalHoldsWhatCameBeforeFreeGamesWereWonAgain) {
 TEST_F(S006, AJackpotOnTheLastFreeGameEndsThemAndCounts) {
   open({freeGames(2), freeWin, freeSpin({with(23, 5), 5000}), loss});
   const std::uint64_t balance = myInfo().Chip();
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
   ASSERT_TRUE(table->celebrated());
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
@@ -156,7 +154,7 @@ TEST_F(S006, AJackpotOnTheLastFreeGameEndsThemAndCounts) {
 TEST_F(S006, AWinWithoutALineIsShownAndCounted) {
   open({spin({lossWindow, 10})});
   const std::uint64_t balance = myInfo().Chip();
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(root->isWin);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -166,7 +164,7 @@ TEST_F(S006, AWinWithoutALineIsShownAndCounted) {
 
 TEST_F(S006, ABetChosenLaterLeavesTheLastWinAsItWas) {
   open({win});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   root->ChangeBetting(1);
   for (const std::string words : {"1Line", "YOU WON! 1,000"}) {
@@ -219,7 +217,7 @@ TEST_F(S006, AutoPlayThatEndsWhileFreeGamesCloseGivesTheButtonBackAfterThem) {
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(taken(), 2);
-  table->press("SpinButton");
+  table->press();
   EXPECT_EQ(taken(), 3);
 }
 

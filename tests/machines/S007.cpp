@@ -17,8 +17,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const std::string loss = spin({row(0, 3, 1)});
 
 struct S007Test : testing::Test {
@@ -30,7 +28,6 @@ struct S007Test : testing::Test {
     root = dynamic_cast<S007*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   int lit() const { return table->part("Board/Rows")->get<engine::Animator>()->getInteger("Payout"); }
 
   std::unique_ptr<MachineGame> table;
@@ -60,7 +57,7 @@ TEST_F(S007Test, OnlyTheMiddleRowWinsAndOnlyFromTheFirstReel) {
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     table->game.run(0.5f);
     EXPECT_EQ(lit(), round.lit);
@@ -94,7 +91,7 @@ TEST_F(S007Test, TheLastFreeGameMultipliesThemAll) {
   for (const Run& run : runs) {
     SCOPED_TRACE(run.multiplier);
     const std::uint64_t balance = myInfo().Chip();
-    press();
+    table->press();
     const bool stops = table->until([&] { return train.EqualsState(S007MultiplierBonus::States::Win); }, 45);
     EXPECT_EQ(stops, run.face >= 0);
     if (stops) {
@@ -117,20 +114,20 @@ TEST_F(S007Test, AJackpotInTheLastFreeGameEndsThemWithItsCoinsInTheTotal) {
   open({spin({.window = row(24, 25, 26), .pays = 2, .lines = {0}}), freeSpin({row(24, 24, 26), 1}),
         freeSpin({row(0, 3, 1)}),
         freeSpin({.window = row(23, 23, 23), .pays = 70'000, .big = 1, .multiplier = 0}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 60));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 70'000u);
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S007Test, ReelsLandOneAfterTheOther) {
   open({loss});
-  press();
+  table->press();
   const auto turning = [&] {
     const auto& reels = root->reelMachine->reels;
     return std::count_if(reels.begin(), reels.end(), [](const auto& reel) { return reel->isSpinning; });
@@ -152,7 +149,7 @@ TEST_F(S007Test, SymbolsAndBlanksTakeTurnsWhereverAReelLands) {
   }
   open(answers);
   for (int i = 0; i < 60; ++i) {
-    press();
+    table->press();
     if (i % 3 == 0) {
       table->game.run(static_cast<float>(i) * 0.04f);
       table->press("StopButton");

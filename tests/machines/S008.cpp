@@ -17,11 +17,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
-const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
-
 // The middle row of these reels.
 Ints with(int symbol, const Ints& reels, Ints window = lossWindow) {
   for (const int reel : reels) window[5 + reel] = symbol;
@@ -40,10 +35,9 @@ struct S008Test : testing::Test {
     root = dynamic_cast<S008*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void press() { table->press("SpinButton"); }
   // What a series of free games has won, as the player sees it.
   std::uint64_t playFreeGames() {
-    press();
+    table->press();
     EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
     EXPECT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 200));
     const std::uint64_t won = slotInfo().FreeGamesTotalPayout;
@@ -73,7 +67,7 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
       reels.push_back(count - 1);
       open({spin({.window = with(23, reels), .pays = 70'000 + count, .big = 1, .meters = {1, 2, 3, 4, 5}}),
             loss});
-      press();
+      table->press();
       if (stops) table->press("StopButton");
       ASSERT_TRUE(table->rests());
       Ints others{0, 1, 2, 3, 4};
@@ -93,7 +87,7 @@ TEST_F(S008Test, EveryNumberOfJackpotSymbolsWinsAJackpotOfItsOwn) {
       // Those of one and two symbols never start again.
       for (int meter = 0; meter < 5; ++meter)
         EXPECT_EQ(slotInfo().jackpotList[meter], meter == 5 - count && meter < 3 ? 0 : meter + 1);
-      press();
+      table->press();
       EXPECT_TRUE(table->isPlayersTurn());
       table->game.expectNoLog("Exception");
     }
@@ -113,7 +107,7 @@ TEST_F(S008Test, ReelsLightUpWhileMoreMayCome) {
     open({spin({with(one.symbol, one.reels), one.symbol == 23 || one.reels.size() > 2 ? 1 : 0})});
     const auto& frames = dynamic_cast<S008ReelMachine&>(*root->reelMachine).arrReelLineEffect;
     std::set<int> lit;
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] {
       for (int reel = 0; reel < 5; ++reel) {
         if (frames[reel]->animator1->getBool("IsRainbow")) lit.insert(reel);
@@ -148,7 +142,7 @@ TEST_F(S008Test, PaddlesFillTheBoardAndEachFullRowPays) {
     open(answers);
     EXPECT_EQ(playFreeGames(), series.won);
     EXPECT_EQ(root->uiInterface->paddles(), 0);
-    press();
+    table->press();
     EXPECT_TRUE(table->isPlayersTurn());
   }
 }

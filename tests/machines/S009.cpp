@@ -17,10 +17,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
-const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
 const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
 const Ints jackpotWindow{23, 1, 2, 4, 23, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
 const Ints fourJackpots{23, 1, 2, 4, 5, 0, 23, 23, 6, 7, 1, 2, 4, 23, 0};
@@ -33,7 +29,6 @@ struct S009Test : testing::Test {
     root = dynamic_cast<S009*>(table->slot.get());
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void press() { table->press("SpinButton"); }
   // Taps the cell that shows a row of a reel. False when it takes no tap.
   bool shoot(int row, int reel) {
     const auto cell = root->reelMachine->cellAt(row, reel)->get<engine::Button>();
@@ -70,7 +65,7 @@ TEST_F(S009Test, PaysItsLinesAndTheJackpot) {
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
     if (round.popup != WinType::None) {
@@ -102,7 +97,7 @@ TEST_F(S009Test, ReelsLightUpWhileAFeatureMayCome) {
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
     std::set<int> lit;
-    press();
+    table->press();
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
       table->game.frame(1 / 60.0f);
       for (int reel = 0; reel < 5; ++reel) {
@@ -124,7 +119,7 @@ TEST_F(S009Test, AGunStandsOutUntilALineWins) {
   const auto shows = [&](int row, int reel, Cell state) {
     return root->reelMachine->cellAt(row, reel)->Equals(state);
   };
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return shows(0, 2, Cell::On); }));
   EXPECT_TRUE(shows(1, 0, Cell::Off));
   ASSERT_TRUE(table->rests());
@@ -139,7 +134,7 @@ TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
   const auto hopes = [&] {
     return table->part("Sign/Great")->get<engine::Animator>()->getBool("IsJackpotSymbol");
   };
-  press();
+  table->press();
   ASSERT_TRUE(table->until(hopes));
   table->press("StopButton");
   ASSERT_TRUE(table->rests());
@@ -149,7 +144,7 @@ TEST_F(S009Test, AStopTakesBackWhatTheSignHasPromised) {
 TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   open({bonus, loss});
   table->pickBrings({.values = {50, 0, 10, 10, 10, 100, 0, 5}, .kinds = {1, 4, 2, 2, 2, 1, 4, 2}, .big = 1});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_FALSE(shoot(0, 0));
   const std::uint64_t balance = myInfo().Chip();
@@ -167,7 +162,7 @@ TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 6000u);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().OldChip, balance + 6000);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -175,7 +170,7 @@ TEST_F(S009Test, ShotsWinThePrizesInTheServersOrder) {
 TEST_F(S009Test, ShotsMayAllMiss) {
   open({bonus, loss});
   table->pickBrings({.values = {0, 0, 0, 50, 50, 50, 50, 50}, .kinds = {4, 4, 4, 1, 1, 1, 1, 1}});
-  press();
+  table->press();
   ASSERT_TRUE(rangeStands());
   EXPECT_TRUE(table->part("Ticker/BlinkText")->active());
   for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
@@ -183,14 +178,14 @@ TEST_F(S009Test, ShotsMayAllMiss) {
   EXPECT_FALSE(table->part("Ticker/BlinkText")->active());  // there is nothing left to press
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   open({bonus, freeSpin({lineWindow, 5}), freeSpin({lossWindow}), freeSpin({bonusWindow, 2}), loss});
   table->pickBrings({.values = {4, 3, 0, 10, 10, 100, 0, 5}, .kinds = {2, 3, 4, 2, 2, 1, 4, 2}});
-  press();
+  table->press();
   ASSERT_TRUE(rangeStands());
   for (int reel = 0; reel < 3; ++reel) EXPECT_TRUE(shoot(reel, reel));
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -202,7 +197,7 @@ TEST_F(S009Test, FreeGamesBeginWithWhatTheShotsHaveWon) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_TRUE(root->reelMachine->cellAt(0, 0)->Equals(Symbol::States::Base));
   EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -224,14 +219,14 @@ TEST_F(S009Test, PrizesThatDontFitTheShotsEndTheBonusWithAMessage) {
   for (const Case& one : cases) {
     SCOPED_TRACE(one.guns);
     table->pickBrings({.values = one.values, .kinds = one.kinds});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(table->isPlayersTurn());
     table->game.expectLog("SystemMessage");
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);
     EXPECT_EQ(root->GamePlayEffect->state(), "Noon");
   }
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 

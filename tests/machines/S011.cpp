@@ -18,9 +18,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints lineWindow{3, 3, 3, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0};
 
 Ints with(int symbol, Ints cells) {
@@ -63,7 +60,7 @@ TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
   for (const int place : {0, 1, 2}) {
     SCOPED_TRACE(place);
     open({bonus, freeSpin({lineWindow, 4}), freeSpin({lineWindow, 6}), loss});
-    table->press("SpinButton");
+    table->press();
     pick(fmt::format("Potion{}", place + 2));
     EXPECT_EQ(numbers(*root->freegamePick)[place + 2], 2);
     EXPECT_THAT(numbers(*root->freegamePick), testing::UnorderedElementsAre(2, 5, 8, 10, 15));
@@ -83,7 +80,7 @@ TEST_F(S011Test, ThePrizesLieWhereThePlayerTapsAndTheRingMultipliesTheTotal) {
 // The time to choose in begins when there is something to choose.
 TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
   open({bonus, freeLoss, freeLoss, loss}, {2, 5, 8, 10, 15}, {3, 2, 5}, 20);
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(shows("Potion0/Tap"));
   table->press("Potion4/Tap");  // nothing is in it yet
   ASSERT_TRUE(table->until([&] { return root->freegamePick->isOpen; }));
@@ -103,7 +100,7 @@ TEST_F(S011Test, WhoDoesntChooseGetsTheFirstPotionAndTheFirstRing) {
 TEST_F(S011Test, GamesWonByFreeSymbolsEndWithoutARing) {
   open({spin({with(21, {0, 2, 4}), 2}), freeSpin({with(21, {1, 2, 3}), 1}), freeSpin({lineWindow, 4}),
         freeLoss, loss});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
@@ -117,7 +114,7 @@ TEST_F(S011Test, AJackpotOfTheLastFreeGameIsMultipliedToo) {
   open({bonus, freeSpin({.window = with(23, {0, 1, 2, 3, 4}), .pays = 5000, .big = 3}), loss},
        {1, 5, 8, 10, 15});
   const std::uint64_t meter = slotInfo().GetTotalJackpot(0);
-  table->press("SpinButton");
+  table->press();
   pick("Potion1");
   ASSERT_TRUE(table->celebrated());
   pick("Ring2");
@@ -133,7 +130,7 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
   const auto isBig = [&](int reel) {
     return static_cast<S011Reel&>(*root->reelMachine->reels[reel]).ani->isState("alive");
   };
-  table->press("SpinButton");
+  table->press();
   pick("Potion0");
   ASSERT_TRUE(table->until([&] { return isBig(1); }, 60));
   ASSERT_TRUE(table->until([] { return !slotInfo().IsSpin; }));
@@ -149,7 +146,7 @@ TEST_F(S011Test, AWildInTheBottomRowOfAFreeGameGrowsOverItsReel) {
 
 TEST_F(S011Test, APickThatTellsTooLittleStillLeadsOn) {
   open({bonus, freeSpin({lineWindow, 4}), loss}, {1}, {});
-  table->press("SpinButton");
+  table->press();
   pick("Potion3");
   EXPECT_EQ(numbers(*root->freegamePick), Ints(5, 1));
   pick("Ring2");
@@ -168,7 +165,7 @@ TEST_F(S011Test, ReelsStoppedBeforeTheAnswerKeepNoSparks) {
       return static_cast<const S011Reel&>(*reel).rainbowEffect->activeInScene();
     });
   };
-  table->press("SpinButton");
+  table->press();
   root->OnClickStopButton();  // by the space key, while the button is away
   ASSERT_TRUE(table->until([] { return !slotInfo().IsSpin; }));
   EXPECT_EQ(sparks(), 0);
@@ -183,7 +180,7 @@ TEST_F(S011Test, TheMultipliedTotalIsCelebratedAndComesToTheBalance) {
   table->game.answer(
       "slot_free_spin.php",
       {freeSpin({.window = lineWindow, .pays = 1500, .big = 2, .balance = before - 2500 + 750'000})});
-  table->press("SpinButton");
+  table->press();
   pick("Potion2");
   pick("Ring1");
   ASSERT_TRUE(table->celebrated());

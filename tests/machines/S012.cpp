@@ -18,7 +18,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using Mood = S012Order::GuestMood;
 
 const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 8, 0, 1, 2, 3, 4, 5};
@@ -58,7 +57,6 @@ struct S012Test : testing::Test {
   ~S012Test() override {
     if (table) table->game.expectNoErrors();
   }
-  void press() { table->press("SpinButton"); }
   std::string guest(bool left = true) const {
     return (left ? sales->uiAnimator->leftAnimator : sales->uiAnimator->rightAnimator)->state();
   }
@@ -168,7 +166,7 @@ TEST_F(S012Test, AGuestPaysAndTheLinesAreWhatIsLeft) {
   open({answer(5, with(window, {{0, {7}}, {3, {choco, 3}}}), 12)});
   EXPECT_EQ(guest(), "bearOrder");
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return iceCreams() == 1; }));
   EXPECT_EQ(myInfo().OldChip, balance);
   ASSERT_TRUE(table->until([&] { return myInfo().OldChip == balance + 1200; })) << "before the lines";
@@ -206,7 +204,7 @@ TEST_F(S012Test, SpecialSymbolsWaitWhileMoreMayCome) {
       }));
     };
     int most = 0;
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] {
       most = std::max(most, lit());
       return slotInfo().IsStartSpin;
@@ -228,7 +226,7 @@ TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
         freeAnswer(4, with(four, {{0, {choco, choco, 1, 2}}, {1, {2}}, {2, {2}}}), {10, 2, 7},
                    {{3, red, red}, {4, choco, red}, {5, red, red}, {1, red, white}}),
         freeAnswer(0, with(one, {{4, {6}}}), {}, {{1, red, white}}), answer(0, with(lossWindow))});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 2; }, 60));
   EXPECT_EQ(guest(), "foxOrder");
   EXPECT_EQ(guest(false), "sealWait");
@@ -241,7 +239,7 @@ TEST_F(S012Test, FreeGamesHaveGuestsOfTheirOwn) {
   table->game.run(1.5f);
   EXPECT_EQ(guest(), "bearOrder");
   EXPECT_EQ(iceCreams(), 1) << "he still has what he was served before";
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -253,7 +251,7 @@ TEST_F(S012Test, FreeGamesWaitForTheirFirstGuests) {
   table->game.answer("slot_spin.php", {answer(1, with(games))});
   table->game.answer("slot_free_spin.php",
                      {freeAnswer(0, with(lossWindow), {}, {{2, choco, choco}, {3, red, red}}), 20});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   table->game.run(10);
   EXPECT_EQ(guest(), "away");

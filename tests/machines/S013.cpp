@@ -13,8 +13,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 // A line of the three symbols 3, one of them wild, and another wild that wins nothing. `added` games come
 // with as many symbols.
 std::string attack(bool isAngry, int added = 0) {
@@ -25,7 +23,6 @@ std::string attack(bool isAngry, int added = 0) {
                    .multiplier = isAngry});
 }
 
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints moons{21, 1, 2, 4, 5, 0, 21, 6, 7, 1, 2, 4, 21, 5, 0};
 
 struct S013Test : testing::Test {
@@ -74,7 +71,7 @@ TEST_F(S013Test, TheWolfLeavesHisMarksAndAllComesBackToItsPlace) {
     open(answers);
     const auto places = heights();
     const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    table->press("SpinButton");
+    table->press();
     for (std::size_t game = 0; game < run.spins.size(); ++game) {
       ASSERT_TRUE(table->until([&] {
         return reels->isReadyToStopReels && slotInfo().IsRemainFreeGames() && !slotInfo().IsStartSpin;
@@ -119,14 +116,14 @@ TEST_F(S013Test, TheLastBlowOfAnAttackShowsAllMarksThoughNoneHasCome) {
 TEST_F(S013Test, TheMoonFillsAndEmpties) {
   open({spin({{21, 1, 2, 3, 4, 5, 21, 7, 0, 1, 2, 3, 4, 5, 6}}), spin({lossWindow}), spin({moons, 3})});
   const auto phase = [&] { return reels->uiAnimator->moon->current(); };
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(table->until([&] { return phase() == "Moon02"; }));
   EXPECT_TRUE(table->until([&] { return phase() == "Moon06"; }));
   ASSERT_TRUE(table->isPlayersTurn());
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(phase(), "Moon06");
-  table->press("SpinButton");
+  table->press();
   table->press("StopButton");
   EXPECT_TRUE(table->until([&] { return phase() == "Moon05"; }));
 }

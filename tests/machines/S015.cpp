@@ -21,8 +21,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints lossWindow{0, 1, 2, 4, 5, 6, 7, 0, 1, 2, 4, 5, 6, 7, 0};
 
 std::string answer(Ints window, const Ints& monsters = {}, int pays = 0, int big = 0) {
@@ -42,7 +40,7 @@ struct S015Test : testing::Test {
     table->game.run(2);  // until all have come or gone
   }
   void spin() {
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
   }
   bool mayPick() const {
@@ -94,7 +92,7 @@ TEST_F(S015Test, GiftsBringFreeGamesThatBeginWithTheirCredits) {
   table->pickBrings({.values = {50, 2, 0, 0, 3, 0, 10, 10, 10, 10, 10, 10, 10, 10, 10},
                      .kinds = {1, 2, 3, 3, 1, 3, 1, 1, 1, 1, 1, 1, 1, 1, 1}});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return mayPick(); }));
   for (const int gift : {7, 7, 0, 14, 3, 1, 2, 9}) pick(gift);  // once each, and none after the third candle
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -150,7 +148,7 @@ TEST_F(S015Test, ABigWinComesBeforeTheGifts) {
 TEST_F(S015Test, GiftsWaitForWhatTheyHoldAndAreEmptyWithoutIt) {
   open({sixCome, loss});
   table->pickBrings({.values = {50}, .kinds = {1, 1}}, 10);
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }));
   table->game.run(9);
   EXPECT_FALSE(mayPick());
@@ -165,7 +163,7 @@ TEST_F(S015Test, EachGiftIsToldAndAddedToThoseBefore) {
   open({sixCome});
   table->pickBrings({.values = {10, 5, 20, 30, 0, 0, 0, 9, 9, 9, 9, 9, 9, 9, 9},
                      .kinds = {1, 2, 1, 1, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3}});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return mayPick(); }));
   struct Case {
     std::string told;
@@ -190,7 +188,7 @@ TEST_F(S015Test, AfterTheThirdCandleOnlyPrizesAreTurnedOverAndABoosterDoublesWha
                      .kinds = {1, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3, 3}});
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return mayPick(); }));
   for (const int gift : {0, 1, 2, 3}) pick(gift);
   ASSERT_TRUE(table->until([&] { return !table->text("Gift14/Left/Amount").empty(); }));
@@ -227,7 +225,7 @@ TEST_F(S015Test, AJackpotIsAwaitedWhileEveryReelHasBroughtOne) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.jackpots, " ")));
     std::set<int> lit;
     heard.clear();
-    table->press("SpinButton");
+    table->press();
     for (int frames = 0; frames < 1800 && !slotInfo().IsStartSpin; ++frames) {
       table->game.frame(1 / 60.0f);
       for (int reel = 0; reel < 5; ++reel) {

@@ -15,8 +15,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints lossWindow{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0};
 
 struct S016Test : testing::Test {
@@ -49,7 +47,7 @@ TEST_F(S016Test, AReelTakesItsTimeWhileMoreMayCome) {
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{} on {}", one.symbol, fmt::join(one.reels, " ")));
     std::set<int> slow;
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->until([&] {
       for (const auto& reel : set->reels) {
         if (reel->spinDuration > set->spinDuration) slow.insert(reel->index);
@@ -69,7 +67,7 @@ TEST_F(S016Test, TheLightsGoOutBeforeAJackpotIsCelebrated) {
   open({spin({jackpot, 1000})});
   const auto isLit = [](const auto& light) { return light->active(); };
   const auto& lights = set->lights;
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(std::all_of(lights.begin(), lights.end(), isLit));
   ASSERT_TRUE(table->until([] { return !slotInfo().IsWinJackpot; }));
@@ -81,15 +79,15 @@ TEST_F(S016Test, TheFatherGetsBoredUntilSomebodyPlays) {
   win[5] = win[6] = win[7] = 3;
   open({spin({.window = win, .pays = 5, .lines = {1}}), spin({lossWindow})});
   const S016Animator& father = *set->uiAnimator;
-  table->press("SpinButton");
+  table->press();
   table->game.run(100);
   EXPECT_FALSE(father.wait) << "the win is still being shown";
-  table->press("SpinButton");
+  table->press();
   table->game.run(80);
   EXPECT_FALSE(father.wait);
   table->game.run(12);
   EXPECT_TRUE(father.wait);
-  table->press("SpinButton");
+  table->press();
   EXPECT_FALSE(father.wait);
 }
 
@@ -106,7 +104,7 @@ TEST_F(S016Test, ABoosterDoublesTheTotalOfFreeGames) {
   const auto says = [&](const char* text) {
     return table->until([&] { return table->text("Ticker/SingleLineText/Text") == text; }, 90);
   };
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(says("YOU WON! 500"));
   EXPECT_TRUE(says("YOU WON! 1,000"));
   EXPECT_TRUE(table->part("Ticker/Double")->activeInScene());

@@ -39,7 +39,7 @@ TEST_F(S016CastTest, ThePickedOrbHoldsWhatTheAnswerSays) {
   for (const Pick& pick : picks) {
     SCOPED_TRACE(fmt::format("x{} {}", pick.times, pick.left ? "left" : "right"));
     const auto touch = table->part(pick.left ? "PlateA/Touch" : "PlateB/Touch");
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->until([&] { return touch->activeInScene(); }));
     table->game.run(20);  // the reels wait for the player
     EXPECT_FALSE(set->isReadyToStopReels);
@@ -65,7 +65,7 @@ TEST_F(S016CastTest, BabiesWhoRanOff) {
     return std::count_if(places.begin(), places.end(), [](auto& place) { return place->Index >= 0; }) ==
            expected;
   };
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return here(0); }, 60));
   EXPECT_TRUE(table->until([&] { return here(4); }, 3));
 }

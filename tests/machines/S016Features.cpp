@@ -18,8 +18,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 // The middle row is line 1; three of symbol 3 pay 5.
 const Ints loss{0, 1, 2, 4, 5, 6, 7, 4, 6, 7, 1, 2, 5, 5, 0},
     win{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0},
@@ -59,7 +57,7 @@ struct S016FeaturesTest : testing::Test {
   }
   // Until the player's turn comes; he picks one of the plates, and closes what pops up.
   void play() {
-    table->press("SpinButton");
+    table->press();
     for (int second = 0; second < 400 && !table->isReady(); ++second) {
       table->game.run(1);
       table->help();
@@ -121,19 +119,19 @@ TEST_F(S016FeaturesTest, WildsLieOverTheirCellsAndOthersLandBelow) {
     }
     return places;
   };
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(shown(set->freeWild->freeWildList), (std::set{7, 11}));  // reel by reel
   EXPECT_EQ(set->freeWild->freeWildList[7]->get<Symbol>()->state, Symbol::States::Win);
   EXPECT_EQ(set->freeWild->freeWildList[11]->get<Symbol>()->state, Symbol::States::Off);
   EXPECT_LE(set->cellAt(1, 2)->Index, 6);
   ASSERT_TRUE(table->isPlayersTurn());
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(shown(set->freeWild->freeWildList).empty());
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(shown(set->freeWild->aniBigWild), std::set{2});
   play();
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(shown(set->freeWild->freeWildList), (std::set{0, 4, 8, 13, 14}));
 }
@@ -144,7 +142,7 @@ TEST_F(S016FeaturesTest, TheBabyWithTheAnswersMultiplierStaysLast) {
   for (const int times : multipliers) answers.push_back(answer(Multiplier, win, times));
   open(answers);
   for (const int times : multipliers) {
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->rests());
     Ints carried;
     for (const auto& baby : set->freeInfo->arr_Character) {
@@ -163,7 +161,7 @@ TEST_F(S016FeaturesTest, WhatTheFatherHitsIsPlayedAsWell) {
         freeAnswer(Multiplier, win, 10), freeAnswer(LongWild, longWin), freeAnswer(BabyWilds, thrownLoss),
         answer(None, loss)});
   std::set<int> hit;
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until(
       [&] {
         for (int i = 0; i < 15; ++i) {
@@ -188,7 +186,7 @@ TEST_F(S016FeaturesTest, TheMusicOfFreeGamesPlaysOnAfterAMissAndAJackpot) {
   open({spin({{21, 1, 2, 4, 5, 0, 6, 21, 6, 7, 1, 2, 4, 5, 21}, 3}), freeAnswer(DadAttack, loss),
         freeSpin({jackpot, 1000}), freeAnswer(BabyWilds, thrownLoss), answer(None, loss)});
   const SoundManager& sounds = SoundManager::Instance();
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsWinJackpot; }, 90));
   ASSERT_TRUE(table->celebrated());
   EXPECT_TRUE(sounds.IsPlayingBGM("bgm_bonus4.mp3"));

@@ -18,7 +18,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using States = S018ReelMachine::States;
 
 constexpr int paw = 21;
@@ -47,7 +46,6 @@ struct S018Test : testing::Test {
   ~S018Test() override {
     if (table) table->game.expectNoErrors();
   }
-  void press() { table->press("SpinButton"); }
   bool reaches(States state, float seconds = 90) {
     return table->until([&] { return set->EqualsState(state); }, seconds);
   }
@@ -84,7 +82,7 @@ TEST_F(S018Test, PawsPayWhatTheBoardHasPromisedSoFar) {
         picked({{50}}), freeSpin({.window = withPaws(1, winning), .pays = 50, .lines = {1}}),
         freeSpin({withPaws(4)}), picked({{75}}), spin({losing})});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  press();
+  table->press();
   ASSERT_TRUE(reaches(States::FreePlay));
   EXPECT_EQ(set->freeGame->total_divided, 3500u);
   EXPECT_EQ(slotInfo().FreeGamesCount, 3);
@@ -98,7 +96,7 @@ TEST_F(S018Test, PawsPayWhatTheBoardHasPromisedSoFar) {
   ASSERT_TRUE(ends());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, games + 7500) << "with the wheel";
   EXPECT_EQ(myInfo().Chip(), balance + games + 7500);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -117,7 +115,7 @@ TEST_F(S018Test, TheWheelMayWinAJackpot) {
     open({spin({withPaws(5), 1}), picked({{10}}), freeSpin({losing}),
           picked({.values = {77000}, .jackpot = one.code})});
     const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    press();
+    table->press();
     ASSERT_TRUE(helpedUntil([&] { return root->EqualsState(RootStates::Jackpot); }));
     EXPECT_EQ(root->GetJackpotType(0), one.type);
     EXPECT_EQ(root->wonMeter(), one.meter);
@@ -176,7 +174,7 @@ TEST_F(S018Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   table->game.frame();
   table->screen.Process();
   EXPECT_EQ(slotInfo().BetIndex, 0) << "it keeps the bet that has won it";
-  press();
+  table->press();
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(reaches(States::FreePlay));
   ASSERT_TRUE(ends());
@@ -192,7 +190,7 @@ TEST_F(S018Test, PrizesMayComeLateOrNotAtAll) {
   game.answer("slot_free_spin.php", {freeSpin({losing})});
   game.answer("slot_pick.php", {picked({}), 10});
   game.answer("slot_pick.php", {picked({})});
-  press();
+  table->press();
   ASSERT_TRUE(reaches(States::Bonus));
   game.run(9);
   EXPECT_TRUE(set->EqualsState(States::Bonus));
@@ -212,7 +210,7 @@ TEST_F(S018Test, AFreeGameThatCantBeShownIsTheLast) {
   game.answer("slot_pick.php", {picked({{10}})});
   game.answer("slot_free_spin.php", {freeSpin({withPaws(1)})});
   game.answer("slot_free_spin.php", {freeSpin({{paw, 0}, 8})});
-  press();
+  table->press();
   ASSERT_TRUE(wins(1000));
   ASSERT_TRUE(ends());
   EXPECT_EQ(game.countRequests("slot_free_spin.php"), 2);

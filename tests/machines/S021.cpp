@@ -29,7 +29,7 @@ struct S021 : testing::TestWithParam<float> {
 TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
   using testing::ElementsAre, testing::IsEmpty;
   root.ChangeBetting(0);
-  table.press("SpinButton");
+  table.press();
   ASSERT_TRUE(table.until([] { return slotInfo().IsRemainFreeGames(); }));
   ApplicationManager::Instance().isOnLine = true;
   table.game.answer("slot_free_spin.php", {wilds, GetParam()});
@@ -51,7 +51,7 @@ TEST_P(S021, TheLightsStayWhereWildsComeOnceThatIsKnown) {
 
 TEST(S021Lights, EndWithAGameThatCantBeShown) {
   MachineGame table("S021", {oneFreeGame, freeSpin({{0, 1, 2}})});
-  table.press("SpinButton");
+  table.press();
   ASSERT_TRUE(table.until([] { return slotInfo().IsRemainFreeGames() && slotInfo().IsResponseError; }));
   table.game.run(0.5f);
   for (const auto& glow : dynamic_cast<CardSlot&>(*table.slot).GirlGlow) EXPECT_FALSE(glow->active());

@@ -15,9 +15,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints nothing{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints threePurses{21, 1, 2, 3, 4, 5, 6, 21, 0, 1, 2, 3, 4, 5, 21};
 
 // Coins pay beside the lines, or a jackpot: their answers end with that.
@@ -41,20 +38,12 @@ struct S024Test : testing::Test {
     root->ChangeBetting(0);  // 100 coins a line
   }
   ~S024Test() override { table->game.expectNoErrors(); }
-  void press() { table->press("SpinButton"); }
   bool choose(int purse) {
     const std::string name = "Pick" + std::to_string(purse);
     if (!table->until([&] { return table->part(name)->activeInScene(); })) return false;
     table->press(name);
     table->press(name);  // once is enough
     return true;
-  }
-  Ints lit() const {
-    Ints lit;
-    for (int cell = 0; cell < 15; ++cell) {
-      if (set->cellAt(cell / 5, cell % 5)->IsWinSymbol()) lit.push_back(cell);
-    }
-    return lit;
   }
 
   std::unique_ptr<MachineGame> table;
@@ -67,39 +56,30 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
     const char* name;
     Result result;
     std::uint64_t coins;  // in the balance, beside a jackpot
-    Ints lit;
+    std::string lit;
     WinType popup = WinType::None;
     int restarted = -1;  // meter
   };
   const std::vector<Round> rounds{
-      {"two coins", {{42, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}, 0, {}},
-      {"three coins", coins(5'000, {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), 5'000, {0, 3}},
-      {"four coins beside a line",
-       coins(10'000, {{43, 1, 2, 3, 41, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20}),
-       12'000,
-       {0, 4, 5, 6, 7}},
-      {"five coins",
-       coins(30'500, {{43, 1, 2, 3, 42, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}),
-       0,
-       {0, 4},
-       WinType::Symbol5Jackpot,
-       4},
-      {"nine coins beside a line",
-       coins(5'000'500, {{6, 6, 6, 43, 43, 5, 1, 7, 0, 1, 43, 3, 4, 5, 7}, 20}),
-       2'000,
-       {3, 4, 10},
-       WinType::Symbol9Jackpot,
-       0},
+      {"two coins", {{42, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}, 0, "..... ..... ....."},
+      {"three coins", coins(5'000, {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), 5'000,
+       "#..#. ..... ....."},
+      {"four coins beside a line", coins(10'000, {{43, 1, 2, 3, 41, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20}),
+       12'000, "#...# ###.. ....."},
+      {"five coins", coins(30'500, {{43, 1, 2, 3, 42, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), 0, "#...# ..... .....",
+       WinType::Symbol5Jackpot, 4},
+      {"nine coins beside a line", coins(5'000'500, {{6, 6, 6, 43, 43, 5, 1, 7, 0, 1, 43, 3, 4, 5, 7}, 20}),
+       2'000, "...## ..... #....", WinType::Symbol9Jackpot, 0},
   };
   std::vector<std::string> answers;
   for (const Round& round : rounds) answers.push_back(spin(round.result));
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     table->game.run(0.1f);
-    EXPECT_EQ(lit(), round.lit);
+    EXPECT_EQ(MachineGame::lit(*set), round.lit);
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
     if (round.popup != WinType::None) {
       ASSERT_TRUE(table->celebrated());
@@ -115,15 +95,15 @@ TEST_F(S024Test, CoinsPayByTheirNumberUpToFiveJackpots) {
 
 TEST_F(S024Test, WhatHasWonIsQuietWhenItComesAgain) {
   const Ints again{6, 1, 2, 3, 4, 5, 0, 7, 0, 1, 2, 3, 4, 5, 6};
-  open({spin({{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20}), spin({nothing}), spin({again})});
+  open({spin({{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20}), spin({lossWindow}), spin({again})});
   const auto state = [&] { return set->cellAt(0, 0)->arrGoSymbols[6]->get<engine::Animator>()->state(); };
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   table->game.run(0.1f);
   EXPECT_EQ(state(), "win");
   for (int round = 0; round < 2; ++round) {
     ASSERT_TRUE(table->isPlayersTurn());
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
   }
   EXPECT_EQ(state(), "rest");
@@ -134,7 +114,7 @@ TEST_F(S024Test, TheChosenPurseMultipliesLinesAndNotCoins) {
   const Result three = coins(5'000, {{42, 1, 2, 41, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}});
   const Result jackpot = coins(30'500, {{43, 1, 2, 3, 42, 6, 6, 6, 0, 1, 2, 3, 4, 5, 7}, 20});
   open({spin({threePurses}), choice(3, 5), freeSpin(line), freeSpin(three), freeSpin(jackpot)});
-  press();
+  table->press();
   ASSERT_TRUE(choose(2));
   const std::vector<std::uint64_t> totals{10'000, 15'000, 55'500};
   for (const std::uint64_t total : totals) {
@@ -151,14 +131,14 @@ TEST_F(S024Test, TheChosenPurseMultipliesLinesAndNotCoins) {
 TEST_F(S024Test, CoinsBesidePursesAreCountedBeforeTheChoiceAndNoSpinStartsUntilThen) {
   Result both = coins(5'000, {threePurses});
   both.window[1] = 43;
-  open({spin(both), choice(1, 2), freeSpin({nothing}), spin({nothing})});
-  press();
+  open({spin(both), choice(1, 2), freeSpin({lossWindow}), spin({lossWindow})});
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(slotInfo().WinTotalPayout, 5'000u);
   const auto isAsked = [&] { return table->part("Pick0")->activeInScene(); };
   for (float time = 0; !isAsked(); time += 0.25f) {
     ASSERT_LT(time, 30);
-    press();
+    table->press();
     ASSERT_TRUE(slotInfo().IsStartSpin);
     table->game.run(0.25f);
   }
@@ -171,7 +151,7 @@ TEST_F(S024Test, AChoiceWithinFreeGamesKeepsTheirTotal) {
   const Result line{{6, 6, 6, 3, 4, 5, 1, 7, 0, 1, 2, 3, 4, 5, 7}, 20};
   open({spin({threePurses}), choice(2, 2), freeSpin(line), freeSpin({threePurses}), choice(1, 3),
         freeSpin(line)});
-  press();
+  table->press();
   ASSERT_TRUE(choose(0));
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 0; }));
   ASSERT_TRUE(choose(1));
@@ -182,8 +162,8 @@ TEST_F(S024Test, AChoiceWithinFreeGamesKeepsTheirTotal) {
 TEST_F(S024Test, APurseThatBringsNothingEndsTheFreeGames) {
   for (const bool isAnswered : {true, false}) {
     SCOPED_TRACE(isAnswered);
-    open({spin({threePurses}), isAnswered ? choice(0, 0) : "{}", spin({nothing})});
-    press();
+    open({spin({threePurses}), isAnswered ? choice(0, 0) : "{}", spin({lossWindow})});
+    table->press();
     ASSERT_TRUE(choose(3));
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 0u);

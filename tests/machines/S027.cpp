@@ -30,7 +30,7 @@ struct S027Test : testing::Test {
 TEST_F(S027Test, SetsLandTogetherAndShowWhatEachHasWonUntilTheNextSpin) {
   const Result win{.window = fours, .pays = 8, .multiplier = 3};
   table.game.answer(paidScript, {spin({.sets = {win, nothing, win}, .balance = 997'300})});
-  table.press("SpinButton");
+  table.press();
   const auto turning = [&] {
     std::string sets;
     for (const auto& set : machine->arrReelMachines) sets += set->reels.back()->isSpinning ? '#' : '.';
@@ -47,7 +47,7 @@ TEST_F(S027Test, SetsLandTogetherAndShowWhatEachHasWonUntilTheNextSpin) {
     return sets;
   };
   EXPECT_EQ(shown(), "#.#");
-  table.press("SpinButton");
+  table.press();
   EXPECT_EQ(shown(), "...");
 }
 

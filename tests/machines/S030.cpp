@@ -15,7 +15,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using States = S030ReelMachine::States;
 
 constexpr int sun = 22, jackpot = 23, best = 5, wild = 20;
@@ -33,7 +32,6 @@ struct S030Test : testing::Test {
   ~S030Test() override {
     if (table) table->game.expectNoErrors();
   }
-  void press() { table->press("SpinButton"); }
   Ints litTiles() const {
     Ints lit;
     for (int tile = 0; tile < 8; ++tile)
@@ -60,13 +58,13 @@ TEST_F(S030Test, TheBoardPaysEachPrizeAndLightsItsTile) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.prizes, " ")));
     open({spin({withSun}), picked({one.prizes}), spin({losing})});
     const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return set->EqualsState(States::BonusEnd); }, 60));
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(slotInfo().FreeGamesTotalPayout, one.multiple * 100);
     EXPECT_EQ(myInfo().Chip(), balance + one.multiple * 100);
     EXPECT_EQ(litTiles(), one.tiles);
-    press();
+    table->press();
     EXPECT_EQ(litTiles(), Ints{});
   }
 }
@@ -114,7 +112,7 @@ TEST_F(S030Test, TheBoardWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   EXPECT_TRUE(slotInfo().IsRemainBonusGames());
   EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable)
       << "it keeps the bet that has won it";
-  press();
+  table->press();
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), 10u + 1000);
@@ -128,7 +126,7 @@ TEST_F(S030Test, PrizesMayComeLateOrNotAtAll) {
     Game& game = table->game;
     game.answer("slot_spin.php?ex2", {spin({withSun})});
     game.answer("slot_pick.php", {picked({won}), 15});
-    press();
+    table->press();
     game.run(18);
     EXPECT_TRUE(slotInfo().IsRemainBonusGames());
     ASSERT_TRUE(table->until([&] { return set->EqualsState(States::BonusEnd); }, 60));

@@ -16,9 +16,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
 const Ints freeWindow{21, -10, 2, 3, -10, 5, -10, 21, -10, 1, 2, -10, 4, 5, 21};  // and five eggs
 
 struct S031Test : testing::Test {
@@ -42,11 +39,11 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({lossWindow, 4}),
         spin({lossWindow})});
   table->pickBrings({.spins = {{.pays = 2, .multiplier = 5}}});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   table->game.run(4);
   EXPECT_EQ(table->text("Ticker/SingleLineText/Text"), "TAKE YOUR PICK!");
-  table->press("SpinButton");
+  table->press();
   EXPECT_EQ(table->game.countRequests("spin.php"), 1) << "a spin before the choice";
 
   ASSERT_TRUE(choose("Package1"));
@@ -70,11 +67,11 @@ TEST_F(S031Test, AChoiceThatBringsNoGamesIsOver) {
   open({spin({freeWindow}), spin({freeWindow}), spin({lossWindow})});
   for (const Prizes& choice : {Prizes{.spins = {{}}}, Prizes{.kinds = {7}}}) {
     table->pickBrings(choice);
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(choose("Package0"));
     ASSERT_TRUE(table->isPlayersTurn());
   }
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -102,7 +99,7 @@ TEST_F(S031Test, ReelsWaitWhileSomethingMayCome) {
   open(answers);
   const auto spin = [this](bool stops) {
     float time = 0;
-    table->press("SpinButton");
+    table->press();
     table->game.run(0.5f);  // the answer is in
     if (stops) table->press("StopButton");
     for (; !slotInfo().IsStartSpin && time < 30; time += 0.02f) table->game.frame(0.02f);
@@ -123,7 +120,7 @@ TEST_F(S031Test, EggsShowWhatTheyHold) {
   Ints window = lossWindow;
   window[0] = -50, window[6] = -2505, window[12] = -255;
   open({spin({window})});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->rests());
   const auto label = [&](int row, int reel) {
     for (const char* name : {"SB_EggCount", "Maxi", "Minor", "Mini"}) {

@@ -15,9 +15,7 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const std::string loss = spin({{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}});
+const std::string loss = spin({lossWindow});
 
 // So many eggs, worth 10 each.
 std::string eggs(int count) {
@@ -34,7 +32,6 @@ struct S031EggsTest : testing::Test {
     nest = root->BonusGame;
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void press() { table->press("SpinButton"); }
   // The eggs of each spin, and the codes of their rows.
   void land(const std::vector<std::pair<Ints, Ints>>& spins, float seconds = 0) {
     Prizes nest;
@@ -93,7 +90,7 @@ TEST_F(S031EggsTest, PaysTheEggsOfOpenRows) {
     SCOPED_TRACE(one.name);
     table->game.forget("slot_pick.php");
     land(one.spins);
-    press();
+    table->press();
     if (one.jackpot != WinType::None) {
       ASSERT_TRUE(table->until([&] { return bool(GUIManager::Instance().ActionWinPopupClose); }, 200));
       EXPECT_EQ(GUIManager::Instance().win_type, one.jackpot);
@@ -115,7 +112,7 @@ TEST_F(S031EggsTest, EggsOfARowThatOpensMayOpenTheNext) {
         {},
         {},
         {}});  // the eighth on the last reel
-  press();
+  table->press();
   ASSERT_TRUE(until(S031BonusGame::States::Win));
   EXPECT_EQ(locks(), "2   ");
 }
@@ -125,7 +122,7 @@ TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {
   for (const char* needed : {"6 3  ", "10 7 3 "}) {  // the second nest begins with closed rows
     table->game.forget("slot_pick.php");
     land({{{-20}, {3}}, {}, {}, {}}, 8);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return table->part("EggPos")->activeInScene(); }));
     EXPECT_EQ(locks(), needed);
     table->game.run(7.5f);
@@ -139,19 +136,19 @@ TEST_F(S031EggsTest, TheFirstSpinWaitsForItsAnswer) {
 TEST_F(S031EggsTest, WithoutSpinsTheNestCloses) {
   open({eggs(5), loss});
   land({});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectLog("SystemMessage");
   EXPECT_EQ(lying(), 0);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_F(S031EggsTest, EggsWithoutAPlaceAreLeftOut) {
   open({eggs(5)});
   land({{{-20, -20, -20, -20, -20, -20, -20}, {0, 1, 1, 1, 1, 1, 1}}, {}, {}, {}});
-  press();
+  table->press();
   ASSERT_TRUE(until(S031BonusGame::States::End));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 5000 + 5 * 2000u);
   table->game.expectLog("no room for the egg -20 with the row code 1");
@@ -163,7 +160,7 @@ TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
         freeSpin({{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6}}), loss});
   table->game.answer("slot_pick.php", {picked({.spins = {{.pays = 2, .multiplier = 5}}})});
   land({{{-255}, {1}}, {}, {}, {}});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return table->part("Package1")->activeInScene(); }));
   table->game.run(1);
   table->press("Package1");
@@ -172,7 +169,7 @@ TEST_F(S031EggsTest, InFreeGamesEggsCountAsOftenAndJoinTheTotal) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (50 + 255) * 5 * 100u);
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoErrors();
 }

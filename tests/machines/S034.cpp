@@ -12,8 +12,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const std::string loss = spin({row(1, 0, 3)});
 
 struct S034Test : testing::Test {
@@ -22,7 +20,6 @@ struct S034Test : testing::Test {
     set = dynamic_cast<S034ReelMachine*>(dynamic_cast<S034*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   bool isClimbing() const { return set->FeverReel->object().active(); }
   // The middle row, with a # behind each cell that is lit.
   std::string middle() const {
@@ -56,7 +53,7 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
   for (const Fever& fever : fevers) {
     SCOPED_TRACE(fever.row);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return isClimbing(); }));
     EXPECT_EQ(set->cellAt(1, 1)->Index, S034FeverReel::marker);
     int highest = 0;  // in the middle
@@ -80,12 +77,12 @@ TEST_F(S034Test, PaysAFeverOnceTheClimbIsOver) {
 TEST_F(S034Test, GivesTheReelAndTheButtonBackWhateverAFeverWins) {
   open({spin({row(1, 8, 3)}), spin({.window = {23, -1, 23, -1, 7, -1, 23, -1, 1}, .pays = 70'000, .big = 3}),
         loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_FALSE(slotInfo().IsRemainBonusGames());
   EXPECT_TRUE(set->reels[1]->object().active());
 
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return isClimbing(); }));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
@@ -94,7 +91,7 @@ TEST_F(S034Test, GivesTheReelAndTheButtonBackWhateverAFeverWins) {
   ASSERT_TRUE(table->isPlayersTurn());
 
   myInfo().Chip(99);
-  press();
+  table->press();
   table->game.expectLog("AllinBonus");
 }
 
@@ -122,7 +119,7 @@ TEST_F(S034Test, HoldsTheLastReelForAThirdSeven) {
   open(answers);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.row, " ")));
-    press();
+    table->press();
     EXPECT_EQ(!table->until([] { return slotInfo().IsStartSpin; }, 4), one.hopes);
     ASSERT_TRUE(table->isPlayersTurn());
   }

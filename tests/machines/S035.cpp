@@ -14,8 +14,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints loss = row(1, 0, 3);
 const Ints pile = row(1, 43, 1);
 const Ints lostPile = row(1, 43, 3);
@@ -28,7 +26,7 @@ struct S035Test : testing::Test {
     table->slot->ChangeBetting(0);  // 100 coins
   }
   void spins() {
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->rests());
   }
   bool respins() {

@@ -14,23 +14,15 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct S036Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S036", answers);
     set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   Ints middle() const {
     const Ints window = MachineGame::window(*set);
     return {window.begin() + 3, window.begin() + 6};
-  }
-  std::string lit() const {
-    std::string cells;
-    for (int reel = 0; reel < 3; ++reel) cells += set->cellAt(1, reel)->IsWinSymbol() ? '#' : '.';
-    return cells;
   }
 
   std::unique_ptr<MachineGame> table;
@@ -58,12 +50,12 @@ TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
   for (const auto& [window, rounds, reached] : boosts) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(window, " ")));
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(MachineGame::window(*set), window);
     EXPECT_TRUE(table->until([] { return slotInfo().IsRemainBonusGames(); }, 0.5f));
     EXPECT_TRUE(table->until([&] { return table->text("BlinkText/Text") == "BOOST CHANCE!"; }, 3));
-    press();  // its button has gone
+    table->press();  // its button has gone
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(middle(), reached);
     EXPECT_EQ(myInfo().Chip(), before - 100 + 2000);
@@ -72,19 +64,19 @@ TEST_F(S036Test, ABoostLiftsWhatIsAlikeBeforeItPays) {
 
 TEST_F(S036Test, CelebratesAfterTheBoost) {
   open({spin({.window = row(6, 41, 6), .pays = 150, .big = 1, .games = 1})});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(middle(), (Ints{7, 41, 7}));
   EXPECT_EQ(GUIManager::Instance().win_chip, 15'000u);
   EXPECT_EQ(table->text("Win/Value"), "15,000");
   EXPECT_FALSE(table->part("BlinkText")->active());  // its chance is over
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_EQ(lit(), "###");
+  EXPECT_EQ(MachineGame::lit(*set), "... ### ...");
 }
 
 TEST_F(S036Test, AutoPlayIsNotOrderedWhileAWinCounts) {
   open({spin({row(2, 2, 2), 15})});
-  press();
+  table->press();
   ASSERT_TRUE(
       table->until([&] { return table->slot->isWin && table->slot->uiButton->InteractableSpinButton(); }));
   table->hold("SpinButton", 1.2f);

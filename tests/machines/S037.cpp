@@ -21,7 +21,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using Bar = TitleInformation::State;
 
 const std::string loss = spin({row(1, 2, 0)});
@@ -34,7 +33,6 @@ struct S037Test : testing::Test {
     bar = dynamic_cast<TitleInformation*>(root->uiInformation.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   Symbol::States middle(int reel) const { return set->reels[reel]->GetStopSymbol(1)->state; }
 
   std::unique_ptr<MachineGame> table;
@@ -71,7 +69,7 @@ TEST_F(S037Test, PaysByThePointsOnTheMiddleRow) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(myInfo().OldChip, before - slotInfo().TotalBet);
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
@@ -95,7 +93,7 @@ TEST_F(S037Test, LandsAlsoWhereSymbolsAndBlanksDontTakeTurns) {
   for (const Ints& window : windows) answers.push_back(spin({window}));
   open(answers);
   for (const Ints& window : windows) {
-    press();
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(MachineGame::window(*set), window);
   }
@@ -116,7 +114,7 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
   open(answers);
   for (const Case& one : cases) {
     SCOPED_TRACE(fmt::format("{}", fmt::join(one.window, " ")));
-    press();
+    table->press();
     const bool waits = !table->until([] { return slotInfo().IsStartSpin; }, 4);
     EXPECT_EQ(waits, one.hopes);
     EXPECT_EQ(table->text("BlinkText/Text") == "GOOD LUCK!" && table->part("BlinkText")->active(), one.hopes);
@@ -131,7 +129,7 @@ TEST_F(S037Test, HoldsTheLastReelWhileTheFirstTwoRaiseHope) {
 
 TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
   open({spin({row(20, 4, 1)})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return table->part("BlinkText")->active(); }));
   table->press("StopButton");
   ASSERT_TRUE(table->isPlayersTurn());
@@ -140,7 +138,7 @@ TEST_F(S037Test, WishesNoLuckOnceAHeldReelHasBeenStopped) {
 
 TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
   open({spin({row(43, 42, 2), 50}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_TRUE(table->until([&] { return table->part("Any5")->active(); }, 0.25f));
   EXPECT_TRUE(table->part("Any5/Name")->active());
@@ -151,7 +149,7 @@ TEST_F(S037Test, ShowsTheBoardOfAJackpotUntilTheNextSpin) {
   EXPECT_TRUE(table->part("Any5/Winner")->active());
   ASSERT_TRUE(table->celebrated());
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_FALSE(table->part("Any5")->active());
   EXPECT_TRUE(table->part("Any5/Name")->active());
 }
@@ -161,7 +159,7 @@ TEST_F(S037Test, ItsBarWelcomesThenShowsTheTitleAndWhatABetAsksFor) {
   EXPECT_EQ(bar->state, Bar::Welcome);
   EXPECT_TRUE(table->until([&] { return bar->state == Bar::Title; }, 7));
   bar->Welcome();
-  press();
+  table->press();
   EXPECT_EQ(bar->state, Bar::Title);
   ASSERT_TRUE(table->isPlayersTurn());
 
@@ -195,7 +193,7 @@ TEST_F(S037Test, ItsLightsRestWithTheReelsWhenNoAnswerComes) {
   open({});
   ApplicationManager::Instance().isOnLine = true;
   table->game.answer("slot_spin.php", {R"({"EC":5})", 1.5f});
-  press();
+  table->press();
   table->game.run(1);
   const auto lights = table->part("Frame0/Sides")->get<MeshUVAnimation>();
   EXPECT_TRUE(lights->enabled());
@@ -207,7 +205,7 @@ TEST_F(S037Test, TakesNoBetWithoutANetwork) {
   open({loss});
   ApplicationManager::Instance().isOnLine = true;
   engine::Device::facts().online = false;
-  press();
+  table->press();
   ASSERT_EQ(ProcPopup::lst->size(), 1u);
   EXPECT_THAT(ProcPopup::lst->at(0).type, testing::StartsWith("ConnectionLost"));
   EXPECT_TRUE(table->game.requests().empty());
@@ -216,7 +214,7 @@ TEST_F(S037Test, TakesNoBetWithoutANetwork) {
   EXPECT_EQ(myInfo().OldChip, 1'000'000u);
 
   ApplicationManager::Instance().isOnLine = false;  // from here on by recorded answers
-  press();
+  table->press();
   EXPECT_EQ(myInfo().OldChip, 1'000'000 - slotInfo().TotalBet);
   EXPECT_TRUE(table->rests());
 }

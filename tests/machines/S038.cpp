@@ -13,8 +13,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct S038Test : testing::Test {
   ~S038Test() override { table->game.expectNoErrors(); }
   void open(const std::vector<std::string>& answers) {
@@ -22,7 +20,6 @@ struct S038Test : testing::Test {
     set = dynamic_cast<S038ReelMachine*>(dynamic_cast<S038*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   std::string missing() const { return table->text("Board/WildCount"); }
 
   std::unique_ptr<MachineGame> table;
@@ -36,7 +33,7 @@ TEST_F(S038Test, FreeGamesGoOnUntilFiveWildsHaveComeToTheMiddleRow) {
         freeSpin({.window = row(25, 25, 4), .pays = 100, .big = 1}),
         freeSpin({.window = row(20, 20, 20), .pays = 250, .big = 2})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   for (const std::string next : {"5", "3", "1", "0"}) {
     EXPECT_TRUE(table->until([&] { return missing() == next; })) << next << " missing, not " << missing();
@@ -58,12 +55,12 @@ TEST_F(S038Test, ItsBarTellsOfOneThingAtATime) {
         freeSpin({.window = row(20, 20, 20), .pays = 150, .big = 2}),
         freeSpin({.window = row(25, 25, 4), .pays = 20, .big = 1})});
   const auto tellsWin = [this] { return table->part("SingleLineText_")->active(); };
-  press();
+  table->press();
   ASSERT_TRUE(table->until(tellsWin));
   EXPECT_FALSE(table->part("Title/Name")->active());
   ASSERT_TRUE(table->isPlayersTurn());
 
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return missing() == "2" && tellsWin(); }));
   table->press(*table->part("SingleLineText_"));
   EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 15,000");
@@ -74,7 +71,7 @@ TEST_F(S038Test, OnlyTheMiddleOfTheLastReelWinsFreeGames) {
   const std::vector<Ints> windows{row(21, 21, 0), {0, 0, 21, -1, -1, -1, 0, 0, 21}};
   open({spin({windows[0]}), spin({windows[1]})});
   for (std::size_t i = 0; i < windows.size(); ++i) {
-    press();
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(slotInfo().IsRemainFreeGames());
   }

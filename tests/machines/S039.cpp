@@ -10,15 +10,12 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct S039Test : testing::Test {
   ~S039Test() override { table->game.expectNoErrors(); }
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S039", answers);
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   bool shows(const std::string& part, const char* flag) const {
     return table->part(part)->get<engine::Animator>()->getBool(flag);
   }
@@ -36,7 +33,7 @@ TEST_F(S039Test, FreeGamesGoOnUntilBothSwordsHaveCome) {
         freeSpin({.window = row(43, 4, 44), .pays = 80, .big = 1})});
   const std::uint64_t before = myInfo().Chip();
   EXPECT_TRUE(plays("bgm_basic"));
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   ASSERT_TRUE(table->until([] { return plays("bgm_freegame"); }, 2));
   const auto banner = table->part("Hall")->get<engine::Animator>();
@@ -67,7 +64,7 @@ TEST_F(S039Test, ItsBarWastesNoWordsOnGamesThatWinNothing) {
   const auto saysNothingWon = [this] {
     return table->part("SingleLineText_")->active() && table->text("SingleLineText_/Text") == "YOU WON! 0";
   };
-  press();
+  table->press();
   EXPECT_FALSE(table->until([&] { return saysNothingWon(); }, 5)) << "as they begin";
   ASSERT_TRUE(table->until(saysNothingWon)) << "in the end";
   EXPECT_FALSE(slotInfo().IsRemainFreeGames());
@@ -82,7 +79,7 @@ TEST_F(S039Test, TheMusicMakesWayForTheTeaser) {
   open({spin({row(4, 4, 0)}), spin({row(4, 4, 0)})});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
     EXPECT_FALSE(plays("bgm_basic"));
     if (stops) table->press("StopButton");

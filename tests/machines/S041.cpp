@@ -16,8 +16,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints nothing{0, 1, 2, 3, 4, 0, 1, 2, 3};
 
 struct S041Test : testing::Test {
@@ -32,7 +30,6 @@ struct S041Test : testing::Test {
   bool spinsOn() {  // by itself
     return table->until([] { return !slotInfo().IsStartSpin; });
   }
-  void press() { table->press("SpinButton"); }
   BlockReel& reel(int index) const { return dynamic_cast<BlockReel&>(*set->reels[index]); }
   Ints held() const {
     Ints held;
@@ -98,7 +95,7 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(myInfo().OldChip, before - slotInfo().TotalBet);
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(slotInfo().WinTotalPayout, round.coins);
@@ -120,7 +117,7 @@ TEST_F(S041Test, PaysByWhatLiesInTheBoxes) {
 TEST_F(S041Test, AMeterFallsOnlyWithTheCelebrationOfItsJackpot) {
   open({spin({.window = Ints(9, 41), .pays = 900'000, .big = 3, .meters = {0, 500, 500, 500, 500, 500}})});
   const std::string before = table->text("Meter0/Amount");
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(table->text("Meter0/Amount"), before);
   ASSERT_TRUE(table->celebrated());
@@ -130,7 +127,7 @@ TEST_F(S041Test, AMeterFallsOnlyWithTheCelebrationOfItsJackpot) {
 
 TEST_F(S041Test, ThereIsNothingToPressWhileTheLastKeeperShowsHimself) {
   open({spin({{0, 1, 2, 3, 4, 0, 1, 2, 41}})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return set->EqualsState(S041ReelMachine::States::ReadyResult); }));
   EXPECT_FALSE(table->part("StopButton")->activeInScene());
   EXPECT_FALSE(root->uiButton->InteractableSpinButton());
@@ -143,7 +140,7 @@ TEST_F(S041Test, SpinsTheOthersAgainWhileKeepersForItCome) {
         spin({.window = {3, 3, 3, 3, 42, 42, 41, 2, 4}, .pays = 5, .lines = {3}}),
         spin({{0, 1, 2, 0, 42, 42, 41, 1, 4}}), spin({nothing})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(spinsOn());
   EXPECT_EQ(held(), (Ints{4, 6}));
@@ -155,7 +152,7 @@ TEST_F(S041Test, SpinsTheOthersAgainWhileKeepersForItCome) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(held(), Ints{});
   EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + 500);
-  press();
+  table->press();
   EXPECT_EQ(myInfo().OldChip, myInfo().Chip());
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
@@ -166,7 +163,7 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
         freeSpin({.window = {3, 3, 3, 0, 1, 2, 1, 0, 4}, .pays = 5, .lines = {3}}),
         freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}),
         freeSpin({.window = {4, 42, 4, 4, 1, 0, 0, 1, 2}, .pays = 8, .lines = {4}}), spin({nothing})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(spinsOn());
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);
@@ -181,7 +178,7 @@ TEST_F(S041Test, PlaysItsFreeGamesWithRespinsAmongThem) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 1300u);
   EXPECT_TRUE(table->part("BaseLines")->active());
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
 }
@@ -191,7 +188,7 @@ TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
         freeSpin({.window = {41, 41, 0, 41, 2, 41, 2, 0, 41}, .pays = 60'000, .big = 1}),
         freeSpin({.window = {3, 3, 3, 0, 1, 2, 1, 0, 4}, .pays = 5, .lines = {3}}), spin({nothing})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   ASSERT_TRUE(spinsOn());
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);
@@ -206,7 +203,7 @@ TEST_F(S041Test, JackpotsLeadIntoFreeGamesAndJoinTheirTotal) {
 
 TEST_F(S041Test, KeepersOfFreeGamesShineAloneOnceTheirWinIsCounted) {
   open({spin({.window = {43, 3, 43, 3, 3, 4, 43, 1, 2}, .pays = 5, .lines = {3}, .games = 1})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(lit(), (Ints{0, 1, 2, 3, 4, 6}));
   ASSERT_TRUE(table->until([&] { return set->EqualsState(S041ReelMachine::States::FreeStart); }));
@@ -224,13 +221,13 @@ TEST_F(S041Test, LosesNoRespinWithoutAnswerAndPlaysNoneTwice) {
   for (const Case& one : {Case{isShort.c_str(), true}, Case{"0", false}}) {
     SCOPED_TRACE(one.answer);
     open({respin, one.answer, loss, loss});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(table->until([&] { return *Slot::JsonDataLine == 2; }));
     ASSERT_TRUE(table->until([&] { return root->uiButton->InteractableSpinButton(); }));
     EXPECT_EQ(held().empty(), one.wasPlayed);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(myInfo().OldChip, one.wasPlayed ? before - slotInfo().TotalBet : before);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(held(), Ints{});
@@ -247,7 +244,7 @@ TEST_F(S041Test, ARespinWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
   GUIManager::Instance().HidePopup(true);
   table->game.run(5);
   EXPECT_EQ(held(), (Ints{4, 6}));
-  press();
+  table->press();
   EXPECT_FALSE(slotInfo().IsStartSpin);
   EXPECT_EQ(myInfo().Chip(), 10u);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -257,7 +254,7 @@ TEST_F(S041Test, ARespinWaitsForAPressWhereAutoPlayEndsForLackOfCoins) {
 TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
   open({spin({.window = {43, 1, 43, 3, 0, 4, 43, 1, 2}, .games = 2}),
         freeSpin({{0, 42, 2, 3, 1, 4, 0, 1, 2}}), freeSpin({{0, 42}}), freeSpin({nothing}), spin({nothing})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(spinsOn());
   ASSERT_TRUE(table->rests());
@@ -267,7 +264,7 @@ TEST_F(S041Test, FreeGamesGoOnAfterARespinThatCantBeShown) {
   table->game.run(3);
   EXPECT_EQ(slotInfo().FreeGamesCount, 1);  // the player starts it
   EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
-  press();
+  table->press();
   EXPECT_EQ(slotInfo().FreeGamesCount, 0);
   ASSERT_TRUE(table->isPlayersTurn());
 }
@@ -277,7 +274,7 @@ TEST_F(S041Test, EachBoxRestsOnItsSymbolHoweverItStops) {
         spin({{42, 2, 2, 3, 0, 0, 1, 1, 42}})});
   for (int round = 0; round < 4; ++round) {
     SCOPED_TRACE(fmt::format("round {}", round));
-    if (round < 3) press();
+    if (round < 3) table->press();
     if (round == 3) {
       ASSERT_TRUE(spinsOn());
     }
@@ -301,7 +298,7 @@ TEST_F(S041Test, EachBoxRestsOnItsSymbolHoweverItStops) {
 TEST_F(S041Test, HoldsEveryOtherBoxOnceTwoKeepersOfFreeGamesAreDown) {
   open({spin({{43, 1, 43, 3, 0, 4, 1, 0, 2}}), spin({{43, 1, 0, 3, 0, 4, 1, 0, 2}})});
   for (const bool hopes : {true, false}) {
-    press();
+    table->press();
     const auto isLit = [&] { return table->part("Base4")->get<engine::Animator>()->getBool("IsRainbow"); };
     EXPECT_EQ(table->until([&] { return isLit() || slotInfo().IsStartSpin; }) && isLit(), hopes);
     EXPECT_EQ(reel(4).isSpinning, hopes);

@@ -16,8 +16,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct Round {
   const char* name;
   std::uint64_t multiple;
@@ -47,21 +45,11 @@ struct S043Test : testing::Test {
     set = dynamic_cast<KitSlot*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
-  // The window, row by row, with a # for each cell that is lit.
-  std::string lit() const {
-    std::string cells;
-    for (int row = 0; row < 3; ++row) {
-      for (int reel = 0; reel < 3; ++reel) cells += set->cellAt(row, reel)->IsWinSymbol() ? '#' : '.';
-      cells += row < 2 ? " " : "";
-    }
-    return cells;
-  }
   // What the bar says, with what is lit meanwhile, from now on.
   std::vector<std::string> story(std::size_t length) const {
     std::vector<std::string> story;
     table->until([&] {
-      const std::string now = lit() + " " + table->text("SingleLineText_/Text");
+      const std::string now = MachineGame::lit(*set) + " " + table->text("SingleLineText_/Text");
       if (story.empty() || story.back() != now) story.push_back(now);
       return story.size() >= length;
     });
@@ -81,7 +69,7 @@ TEST_F(S043Test, PlaysAllLinesForOneBet) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(myInfo().OldChip, before - 100);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - 100 + round.multiple * 100);
@@ -109,14 +97,14 @@ TEST(S043Server, PaysLinesAndFireworks) {
 
 TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
   open({answer(everything), answer(rounds[3], 1), answer(loss)});
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   ASSERT_TRUE(table->until([&] { return table->text("SingleLineText_/Text").starts_with("5Line"); }));
   EXPECT_THAT(story(5), testing::ElementsAre("..# .#. #.. 5Line 200", "#.# .#. ... 6Line 200",
                                              "... ... ..# Total Bet x 15 = 1,500",
                                              "#.# .#. #.# YOU WON! 1,900", "..# .#. #.. 5Line 200"));
   EXPECT_EQ(table->text("Win/Value"), "1,900");
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 3500u);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -124,21 +112,21 @@ TEST_F(S043Test, ShowsLineByLineThenCountsTheFireworksAgainAndAgain) {
   EXPECT_THAT(story(3),
               testing::ElementsAre("#.# ... ... Total Bet x 35 = 3,500", "#.# ... ... YOU WON! 3,500",
                                    "#.# ... ... Total Bet x 35 = 3,500"));
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_EQ(lit(), "... ... ...");
+  EXPECT_EQ(MachineGame::lit(*set), "... ... ...");
 }
 
 TEST_F(S043Test, TheAnswerNamesAJackpot) {
   const Ints row{ribbon, ribbon, ribbon, -1, -1, -1, 0, 1, 2};
   open({answer({"", 0, row, {}}), answer({"", 250'000, row, {100}}, 3)});
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().jackpotList[0], 500);
 
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
-  EXPECT_TRUE(table->until([&] { return lit() == "### ... ..."; }, 1));
+  EXPECT_TRUE(table->until([&] { return MachineGame::lit(*set) == "### ... ..."; }, 1));
   EXPECT_TRUE(table->part("Marquee")->get<engine::Animator>()->getBool("IsBigWin"));
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
@@ -156,9 +144,9 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
   });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return isHeld(); }, 4));
-    EXPECT_TRUE(table->until([&] { return lit() == "... ... ##."; }, 0.1f));
+    EXPECT_TRUE(table->until([&] { return MachineGame::lit(*set) == "... ... ##."; }, 0.1f));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([] { return slotInfo().IsStartSpin; }, 0.75f), stops);
@@ -166,7 +154,7 @@ TEST_F(S043Test, HoldsTheLastReelForAThirdRibbonInAnyRowUntilThePlayerStopsIt) {
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(lastSound, "se_reelstop");
     EXPECT_FALSE(isHeld());
-    EXPECT_EQ(lit(), "... ... ...");
+    EXPECT_EQ(MachineGame::lit(*set), "... ... ...");
     EXPECT_EQ(MachineGame::window(*set), window);
     ASSERT_TRUE(table->isPlayersTurn());
   }

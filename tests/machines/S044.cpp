@@ -16,8 +16,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 constexpr int heart = 23;
 const Ints three{heart, -1, heart, -1, heart, -1, 0, -1, 1},
     six{heart, heart, heart, -1, -1, -1, heart, heart, heart};
@@ -36,12 +34,11 @@ struct S044Test : testing::Test {
     table->slot->ChangeBetting(0);  // 100 coins
   }
   ~S044Test() override { table->game.expectNoErrors(); }
-  void press() { table->press("SpinButton"); }
   // On line.
   void press(const std::string& answer) {
     ApplicationManager::Instance().isOnLine = true;
     table->game.answer("slot_spin.php", {answer});
-    press();
+    table->press();
   }
   // The slice to which the wheel turns next.
   int slice() const {
@@ -75,7 +72,7 @@ TEST_F(S044Test, TheWheelAddsHeartsOrWinsFreeGames) {
     answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
     open(answers);
     const std::uint64_t balance = myInfo().Chip();
-    press();
+    table->press();
     EXPECT_EQ(slice(), one.slice);
     EXPECT_EQ(set->specialSymbolCount, one.hearts);
     ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainBonusGames(); }));
@@ -87,7 +84,7 @@ TEST_F(S044Test, TheWheelAddsHeartsOrWinsFreeGames) {
   for (const Case& one : free) answers.insert(answers.end(), {freeSpin({three}), prize(one.prize)});
   answers.push_back(freeLoss);
   open(answers);
-  press();
+  table->press();
   EXPECT_EQ(slice(), 4);
   int games = 5;
   std::uint64_t total = 1000;
@@ -125,7 +122,7 @@ TEST_F(S044Test, NineHeartsWinTheJackpotWhateverElseTheWheelBrings) {
     std::vector<std::string> answers{spin({one.window}), prize(one.prize)};
     answers.resize(2 + static_cast<std::size_t>(one.games), freeLoss);
     open(answers);
-    press();
+    table->press();
     if (one.popup != WinType::None) {
       ASSERT_TRUE(table->until(
           [&] { return line() == "UNBELIEVABLE!" || table->text("BlinkText/Text") == "UNBELIEVABLE!"; }));
@@ -151,7 +148,7 @@ TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
   open({spin({.window = {0, 0, 0, -1, -1, -1, heart, heart, heart}, .pays = 2, .lines = {2}}),
         prize({0, 2, 2000}), loss});
   const auto art = [&] { return table->part("Day/Two/Heart0")->get<engine::Animator>()->getBool("IsWin"); };
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   std::vector<std::string> story;
   table->until([&] {
@@ -161,7 +158,7 @@ TEST_F(S044Test, ShowsLinesAndHeartsInTurnUntilTheNextSpin) {
   });
   EXPECT_THAT(story, testing::ElementsAre("YOU WON! 2,000 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel",
                                           "YOU WON! 2,200 + wheel", "2Line 100", "Any 5 Win 2,000 + wheel"));
-  press();
+  table->press();
   EXPECT_FALSE(art());
 }
 
@@ -186,7 +183,7 @@ TEST_F(S044Test, TheWheelTurnsAfterABigLineWinAndTheBalanceKeepsItsSecret) {
 TEST_F(S044Test, TheWheelIsOverOnceItsBigPrizeIsCelebrated) {
   open({spin({three}), prize({0, 2, 20'000}, 1)});
   const auto isLit = [&] { return table->part("HeartTable")->get<engine::Animator>()->getBool("5"); };
-  press();
+  table->press();
   ASSERT_TRUE(table->until(isLit));
   ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
   EXPECT_FALSE(isLit());
@@ -226,7 +223,7 @@ TEST_F(S044Test, AFreeGameThatCantBeShownIsTheLast) {
 
 TEST_F(S044Test, WhoeverLeavesATurningWheelHearsOfJackpotsAgain) {
   open({spin({three}), prize({0, 1, 100})});
-  press();
+  table->press();
   ASSERT_EQ(slice(), 1);
   table->visitAgain();
   EXPECT_TRUE(*ProcJackpotInfo::is_play);
@@ -240,7 +237,7 @@ TEST_F(S044Test, PlaysItsFreeGamesWithoutACoin) {
   answers.insert(answers.end(), {freeSpin({three}), prize({0, 1, 1000})});
   open(answers);
   myInfo().Chip(100);
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 500u);  // the line's and the wheel's
   myInfo().Chip(0);
@@ -259,7 +256,7 @@ TEST_F(S044Test, FreeGamesGoOnAfterAJackpotAndCountIt) {
   answers.resize(8, freeLoss);
   open(answers);
   const std::uint64_t balance = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().FreeGamesCount == 4; }));
   EXPECT_EQ(slice(), 3);
   ASSERT_TRUE(table->celebrated());
@@ -278,7 +275,7 @@ TEST_F(S044Test, HeartsRaiseHopeUntilThePlayerStopsTheReels) {
   open({spin({three}), prize({0, 1, 100}), spin({three}), prize({0, 1, 100}), loss});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return isHeld(1); }, 4));
     if (stops) table->press("StopButton");
     EXPECT_EQ(table->until([&] { return isHeld(2); }, 4), !stops);

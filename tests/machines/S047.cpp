@@ -16,8 +16,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 // The middle row of an orchard as it is dealt, and what it pays with what has come over from the other one.
 struct Orchard {
   Ints middle;
@@ -66,7 +64,6 @@ struct S047Test : testing::Test {
     sets = dynamic_cast<KitSlot*>(table->slot.get())->sets();
     table->slot->ChangeBetting(0);  // 100 coins a set
   }
-  void press() { table->press("SpinButton"); }
   std::string shown() const {
     Ints rows;
     for (const auto* set : sets) {
@@ -104,7 +101,7 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
     const std::uint64_t before = myInfo().Chip(), won = (round.upper.multiple + round.lower.multiple) * 100;
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return sets[0]->IsStoppedAllReels() && sets[1]->IsStoppedAllReels(); }));
     EXPECT_EQ(lit(), "... ...");
     EXPECT_EQ(faintest(), 1);  // also what has made room in an earlier round
@@ -128,7 +125,7 @@ TEST_F(S047Test, WhatGoesOverTakesItsColumnAlongBeforeAnythingLights) {
 TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   open({answer({{23, 23, 23}, 50'000, 100}, {{4, 4, 4}, 10}, 3), answer({{0, 1, 2}}, {{1, 2, 3}})});
   slotInfo().jackpotList = {777};
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_EQ(lit(), "### ###");
@@ -139,7 +136,7 @@ TEST_F(S047Test, OneOfThemCelebratesAJackpotForBoth) {
   EXPECT_EQ(GUIManager::Instance().win_chip, 51'000u);
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
   ASSERT_TRUE(table->isPlayersTurn());
-  press();  // no second popup comes in between
+  table->press();  // no second popup comes in between
   EXPECT_FALSE(slotInfo().IsStartSpin);
   EXPECT_TRUE(table->isPlayersTurn());
 }
@@ -148,7 +145,7 @@ TEST_F(S047Test, BothHoldTheirLastReelForAThirdGoldenAppleOfTheLowerOne) {
   open({answer({{0, 1, 2}}, {{23, 23, 1}}), answer({{23, 23, 2}}, {{0, 1, 2}})});
   for (const bool hopes : {true, false}) {
     SCOPED_TRACE(hopes);
-    press();
+    table->press();
     EXPECT_EQ(
         table->until([&] { return table->part("Frame2")->get<engine::Animator>()->getBool("IsRainbow"); }, 3),
         hopes);

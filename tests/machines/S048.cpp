@@ -15,24 +15,11 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct S048Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S048", answers);
     set = dynamic_cast<S048*>(table->slot.get())->reelMachine;
     table->slot->ChangeBetting(0);  // 100 coins
-  }
-  void press() { table->press("SpinButton"); }
-  // The window, row by row, with a # for each cell that is lit.
-  std::string lit() const {
-    std::string cells;
-    for (int row = 0; row < 3; ++row) {
-      for (int reel = 0; reel < 3; ++reel)
-        cells += set->cellAt(row, reel)->Equals(Symbol::States::Win) ? '#' : '.';
-      cells += ' ';
-    }
-    return cells;
   }
   bool shows(const std::string& part, const char* flag) const {
     return table->part(part)->get<engine::Animator>()->getBool(flag);
@@ -46,26 +33,26 @@ struct S048Test : testing::Test {
 TEST_F(S048Test, CelebratesAndThenShowsTheWinAgain) {
   open({spin({.window = row(0, 0, 0), .pays = 75, .big = 1}), spin({row(1, 0, 3)}),
         spin({.window = row(23, 23, 23), .pays = 250'000, .big = 3})});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
   EXPECT_EQ(GUIManager::Instance().win_chip, 7500u);
   ASSERT_TRUE(table->isPlayersTurn());
-  EXPECT_EQ(lit(), "... ### ... ");
+  EXPECT_EQ(MachineGame::lit(*set, Symbol::States::Win), "... ### ...");
   EXPECT_TRUE(shows("Furnace", "IsWin"));
   EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 7,500");
 
-  press();
+  table->press();
   EXPECT_FALSE(shows("Furnace", "IsWin"));
   ASSERT_TRUE(table->isPlayersTurn());
 
   slotInfo().jackpotList = {777};
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);  // coins, whatever the bet
   EXPECT_EQ(slotInfo().jackpotList[0], 0);
-  EXPECT_EQ(lit(), "... ### ... ");
+  EXPECT_EQ(MachineGame::lit(*set, Symbol::States::Win), "... ### ...");
 }
 
 TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
@@ -76,7 +63,7 @@ TEST_F(S048Test, HoldsTheLastReelForAThirdBurningSevenUntilThePlayerStopsIt) {
   });
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return shows("Frame2", "IsRainbow"); }, 4));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");

@@ -20,7 +20,6 @@ struct S049Test : testing::Test {
     set = dynamic_cast<S049ReelMachine*>(dynamic_cast<S049*>(table->slot.get())->reelMachine.get());
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   engine::Animator& animator(const std::string& part) const {
     return *table->part(part)->get<engine::Animator>();
   }
@@ -64,7 +63,7 @@ TEST_F(S049Test, PointsWinJackpots) {
   open(answers);
   for (const Jackpot& one : jackpots) {
     SCOPED_TRACE(one.points);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(animator("Board").getInteger("Index"), one.points);
     EXPECT_EQ(frames("IsJackpot"), one.frames);
@@ -84,12 +83,12 @@ TEST_F(S049Test, PointsWinJackpots) {
 TEST_F(S049Test, BarsLightUpAsTheyLand) {
   open({spin({row(43, 2, 1)}), spin({row(43, 41, 1)}), spin({row(1, 42, 43)})});
   table->frameTime = 1 / 60.0f;
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == "#.."; }));
   EXPECT_EQ(cells(), "!..");
   ASSERT_TRUE(table->isPlayersTurn());
 
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return frames("IsRainbow") == "..#"; }));
   EXPECT_EQ(frames("IsHold"), "##.");
   EXPECT_EQ(cells(), "!!.");
@@ -97,7 +96,7 @@ TEST_F(S049Test, BarsLightUpAsTheyLand) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(cells(), "...");
 
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return frames("IsHold") == ".##"; }));
   EXPECT_EQ(cells(), "...");
 }
@@ -114,7 +113,7 @@ TEST_F(S049Test, BarsAreHeardAsTheyLand) {
     if (entry.name == "se_specialstop") heard += "bar ";
   });
   for (const bool stops : {false, true}) {
-    press();
+    table->press();
     if (stops) table->press("StopButton");
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(std::exchange(heard, {}), stops ? "reel reel bar " : "reel bar bar ");
@@ -129,7 +128,7 @@ TEST_F(S049Test, PlaysTwoStagedSpinsAtOnePress) {
   const auto mayPress = [&] { return !spins() && table->slot->uiButton->InteractableSpinButton(); };
   for (const bool coversBoth : {true, false}) {
     SCOPED_TRACE(coversBoth);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(MachineGame::window(*set), row(42, 42, 42));
     EXPECT_EQ(slotInfo().WinTotalPayout, 5'000u);

@@ -11,8 +11,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints loss = row(23, 23, 3), shells = row(0, 20, 0), pearls = row(23, 23, 23);
 
 struct S050Test : testing::Test {
@@ -63,7 +61,7 @@ TEST_F(S050Test, MultipliesWhatItWonByWhatComesToRestInTheBell) {
     for (const bool stops : {false, true}) {
       SCOPED_TRACE(fmt::format("{} x {}, {}", round.multiple, round.multiplier, stops));
       const std::uint64_t before = myInfo().Chip();
-      table->press("SpinButton");
+      table->press();
       table->game.run(0.5f);
       if (stops) table->press("StopButton");
       ASSERT_TRUE(table->rests());
@@ -81,7 +79,7 @@ TEST_F(S050Test, MultipliesWhatItWonByWhatComesToRestInTheBell) {
 TEST_F(S050Test, CelebratesOnceAndMultipliesNoJackpot) {
   open({spin({.window = shells, .pays = 25, .big = 2, .multiplier = 10}),
         spin({.window = pearls, .pays = 250'000, .big = 3, .multiplier = 5})});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return shows("Bell", "IsSpin"); }));
   EXPECT_EQ(lit(), 3) << "until the bell has its say";
   ASSERT_TRUE(table->rests());
@@ -94,7 +92,7 @@ TEST_F(S050Test, CelebratesOnceAndMultipliesNoJackpot) {
   EXPECT_FALSE(shows("Reef", "IsBigWin"));
   EXPECT_EQ(table->text("SingleLineText_/Text"), "YOU WON! 25,000");
 
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::Jackpot);
   EXPECT_EQ(GUIManager::Instance().win_chip, 250'000u);

@@ -19,7 +19,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using testing::ElementsAre;
 
 // Row by row; the reels that a test needs get something else.
@@ -36,7 +35,6 @@ struct S052Test : testing::Test {
     set = dynamic_cast<S052ReelMachine*>(root->reelMachine.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   std::string number(int row, int reel) const {  // that a coin shows
     const auto& cell = dynamic_cast<S052Symbol&>(*set->cellAt(row, reel));
     for (const auto& text : cell.arrBonusText) {
@@ -82,7 +80,7 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
         answers.push_back(lost);
         open(answers);
         const std::uint64_t before = myInfo().Chip();
-        press();
+        table->press();
         int opened = 0;
         bool wasFree = false;
         for (float time = 0; !table->isReady() || time < 1; time += Game::frameTime) {
@@ -98,7 +96,7 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
         const double pays = result.pays.asDouble(),
                      won = pays * (pays >= 70'000 ? 1 : 100) + (games ? 7500 : 0);
         EXPECT_EQ(myInfo().Chip(), before - 2500 + static_cast<std::uint64_t>(won));
-        press();
+        table->press();
         EXPECT_FALSE(slotInfo().IsStartSpin);
         EXPECT_TRUE(table->isPlayersTurn());
       }
@@ -109,9 +107,9 @@ TEST_F(S052Test, EveryRoundLeadsToTheNextAndAFullBoxToItsFreeGamesOnce) {
 // The pig may still be swallowing the coins of the round before.
 TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
   open({spin({with({{3, 200}})}), spin({.window = with({{3, 200}}), .games = 1}), freeSpin({with({})})});
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   table->game.run(0.1f);
   table->press("StopButton");
   EXPECT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
@@ -120,7 +118,7 @@ TEST_F(S052Test, AQuickPlayerGetsHisFreeGames) {
 TEST_F(S052Test, AWonJackpotStaysLit) {
   open({spin(
       {.window = with({{0, 23}, {1, 23}, {2, 23}, {3, 23}, {4, 23}, {7, 200}}), .pays = 70'000, .big = 1})});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated() && table->isPlayersTurn());
   table->game.run(1);
   EXPECT_EQ(set->cellAt(0, 0)->state, Symbol::States::Win);
@@ -131,7 +129,7 @@ TEST_F(S052Test, CoinsShowWhatTheyAreWorthHoweverTheReelsStop) {
   const std::string column = spin({with({{3, 105}, {8, 8}, {13, 1000}})});
   open({column, column});
   for (const bool stops : {false, true}) {
-    press();
+    table->press();
     table->game.run(0.5f);
     if (stops) table->press("StopButton");
     ASSERT_TRUE(table->rests());
@@ -156,7 +154,7 @@ TEST_F(S052Test, TheBonusCountsCoinsUpToTheFirstReelWithout) {
   };
   for (const auto& [window, cells, values, isWon] : cases) {
     open({spin({window})});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(set->bonusSymbolIndexList, cells);
     EXPECT_EQ(set->bonusSymbolDividedList, values);
@@ -186,7 +184,7 @@ TEST_F(S052Test, AutoPlayWaitsForAFeatureAndGoesOnAfterIt) {
 TEST_F(S052Test, ATeaserSpinLandsFromBothSides) {
   open({spin({.window = with({{3, 200}}), .games = 2}), freeSpin({with({})}),
         freeSpin({.window = with({{6, 5}, {7, 5}}), .pays = 600, .big = 1})});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return set->BigWinSpinChance && set->reels.front()->isSpinning; }, 60));
   Ints landed;
   for (int frames = 0; landed.size() < 5 && frames < 1200; ++frames) {
@@ -205,10 +203,10 @@ TEST_F(S052Test, TheBoxShowsTheLevelThatTheServerKeeps) {
         freeSpin({with({})})},
        {2});
   EXPECT_EQ(set->uiPopup->index, 1);
-  press();
+  table->press();
   EXPECT_TRUE(table->until([&] { return set->uiPopup->index == 2; }));
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(set->uiPopup->index, 2);
   ASSERT_TRUE(table->isPlayersTurn());

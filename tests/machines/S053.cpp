@@ -13,8 +13,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints dark(9, 0), threeFree{21, 0, 0, 0, 21, 0, 0, 0, 21};
 
 struct S053Test : testing::Test {
@@ -24,7 +22,6 @@ struct S053Test : testing::Test {
     set = dynamic_cast<S053ReelMachine*>(root->reelMachine.get());
     root->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   bool spinsOn() {  // by itself
     return table->until([] { return !slotInfo().IsStartSpin; });
   }
@@ -55,14 +52,14 @@ TEST_F(S053Test, LightsWhatPaysInTheBaseGame) {
         spin({.window = {8, 8, 8, 0, 0, 0, 0, 0, 0}, .pays = 900, .big = 1})});
   for (const auto& [coins, cells] : std::vector<std::pair<int, Ints>>{{0, {}}, {2200, {1, 3}}}) {
     const std::uint64_t before = myInfo().Chip();
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     EXPECT_EQ(lit(), cells);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(myInfo().Chip(), before - slotInfo().TotalBet + static_cast<std::uint64_t>(coins));
     EXPECT_EQ(held(), Ints{});
   }
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 90'000u);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -75,7 +72,7 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
         freeSpin({{24, 5, 0, 0, 25, 0, 0, 0, 0}, 4}), freeSpin({{24, 5, 0, 0, 25, 0, 0, 2, 0}, 3}),
         freeSpin({{24, 5, 0, 0, 25, 0, 0, 2, 0}}), freeSpin({dark}), freeSpin({dark}), freeSpin({dark}),
         freeSpin({dark}), spin({dark})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   EXPECT_EQ(lit(), Ints{1});  // its own win comes first
   ASSERT_TRUE(nextResult());
@@ -97,7 +94,7 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 700u);
   EXPECT_TRUE(table->part("BaseLines")->active());
   EXPECT_TRUE(table->part("Feast")->active());  // their total can still be read
-  press();
+  table->press();
   EXPECT_FALSE(table->part("Feast")->active());
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
@@ -106,7 +103,7 @@ TEST_F(S053Test, PaysASeriesOnceWhenItIsOver) {
 TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
   open({spin({.window = threeFree, .games = 2}), freeSpin({{21, 5, 5, 5, 5, 5, 5, 5, 0}, 4}),
         freeSpin({{21, 5, 5, 5, 5, 5, 5, 5, 24}, 2}), freeSpin({dark}), freeSpin({dark}), spin({dark})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_TRUE(nextResult());
   ASSERT_TRUE(nextResult());  // of one reel
@@ -120,7 +117,7 @@ TEST_F(S053Test, ASeriesIsOverWhenAllLanternsAreLit) {
 TEST_F(S053Test, ATapOnAPopupCountsOnce) {
   open({spin({.window = threeFree, .games = 1}), freeSpin({{0, 5, 0, 0, 0, 0, 0, 0, 0}, 4}),
         freeSpin({{0, 5, 0, 0, 0, 0, 0, 0, 0}}), spin({dark})});
-  press();
+  table->press();
   for (const char* popup : {"FreeGames", "ReSpin"}) {
     SCOPED_TRACE(popup);
     ASSERT_TRUE(table->until([&] { return table->part(popup)->activeInScene(); }));
@@ -147,7 +144,7 @@ TEST_F(S053Test, FreeGamesGoOnAfterARespinWithoutAnAnswer) {
     open({spin({.window = threeFree, .games = 2}), freeSpin({first, 4}), broken, freeSpin({first}),
           freeSpin({wasPlayed ? first : dark}), freeSpin({dark}), freeSpin({dark}), freeSpin({dark}),
           freeSpin({dark}), spin({dark})});
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     ASSERT_TRUE(nextResult());
     ASSERT_TRUE(table->until([] { return *Slot::JsonDataLine == 3; }));
@@ -164,7 +161,7 @@ TEST_F(S053Test, ReelsRestOnTheirSymbolsHoweverTheyStop) {
   const Ints window{0, 1, 2, 3, 4, 5, 6, 7, 8};
   open({spin({window}), spin({window})});
   for (const bool isStopped : {false, true}) {
-    press();
+    table->press();
     for (int frames = 0; !slotInfo().IsStartSpin && frames < 900; ++frames) {
       if (isStopped && frames == 40) table->press("StopButton");
       table->game.frame(1 / 60.0f);

@@ -18,8 +18,6 @@ namespace tessarine {
 namespace {
 
 using States = S054ReelMachine::States;
-using Ints = std::vector<int>;
-
 const Ints nothing{0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 1, 2, 3, 4, 5, 6, 7, 8, 9, 0};
 const Ints lamps{21, 1, 2, 3, 4, 5, 21, 7, 8, 9, 1, 2, 3, 4, 21, 6, 7, 8, 9, 0};
 // Genies hold the first reel; then a genie and a wild come, and a second genie below the first one.
@@ -35,7 +33,6 @@ struct S054Test : testing::Test {
     set = &root->reels();
     root->ChangeBetting(0);  // 100 coins a line
   }
-  void press() { table->press("SpinButton"); }
   bool spinsOn() {  // by itself
     return table->until([] { return !slotInfo().IsStartSpin; });
   }
@@ -63,7 +60,7 @@ TEST_F(S054Test, GeniesHoldTheReelsForTwoMoreSpinsOfWhichTheLastPays) {
   open({spin({held}), spin({more}), spin({last, 12}), spin({nothing})});
   const std::uint64_t bet = slotInfo().TotalBet, before = myInfo().Chip();
   const auto flags = [&] { return std::tuple(set->isReSpin, set->isReSpinCount, set->isReSpinStart); };
-  press();
+  table->press();
   EXPECT_EQ(flags(), std::tuple(true, 2, false));
   ASSERT_TRUE(enters(States::ReSpinWait));
   table->press("StopButton");  // too late
@@ -94,7 +91,7 @@ TEST_F(S054Test, GeniesHoldTheReelsForTwoMoreSpinsOfWhichTheLastPays) {
   EXPECT_EQ(flags(), std::tuple(true, -1, false));
   EXPECT_EQ(myInfo().Chip(), before - 3 * bet + 1200);
 
-  press();
+  table->press();
   EXPECT_FALSE(set->isReSpin);
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(shown(), (std::map<int, int>()));
@@ -105,7 +102,7 @@ TEST_F(S054Test, GeniesHoldTheReelsForTwoMoreSpinsOfWhichTheLastPays) {
 TEST_F(S054Test, AnExtraSpinTakesWhatIsLeft) {
   open({spin({held}), spin({more}), spin({last, 12}), spin({nothing})});
   myInfo().Chip(slotInfo().TotalBet + 10);
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), 1200u);
 }
@@ -118,14 +115,14 @@ TEST_F(S054Test, LosesNoExtraSpinWithoutAnswerAndPlaysNoneTwice) {
   for (const Case& one : {Case{spin({{10, 1, 2}}), 0}, Case{"0", 1}}) {
     SCOPED_TRACE(one.answer);
     open({spin({held}), one.answer, spin({last, 12}), spin({nothing})});
-    press();
+    table->press();
     ASSERT_TRUE(enters(States::ReSpin));
     ASSERT_TRUE(table->until([&] { return *Slot::JsonDataLine == 2; }));
     table->game.run(4);
     if (one.left) {
       EXPECT_EQ(set->isReSpinCount, 1);
       EXPECT_FALSE(root->uiButton->arrInfoButton.at(UIButton::Bet)->interactable);
-      press();
+      table->press();
     }
     ASSERT_TRUE(table->until([&] { return *Slot::JsonDataLine == 3; }));
     EXPECT_EQ(set->isReSpinCount, one.left);
@@ -138,7 +135,7 @@ TEST_F(S054Test, FreeGamesGoOnWhereExtraSpinsComeAmongThem) {
   open({spin({.window = lamps, .games = 2}), freeSpin({nothing}), freeSpin({held}), freeSpin({more}),
         freeSpin({last, 12}), spin({nothing})});
   const std::uint64_t balance = myInfo().Chip() - slotInfo().TotalBet;
-  press();
+  table->press();
   ASSERT_TRUE(enters(States::WinFree));
   for (const int left : {1, 0, 0, 0}) {
     ASSERT_TRUE(table->rests());
@@ -156,7 +153,7 @@ TEST_F(S054Test, FreeGamesGoOnWhereExtraSpinsComeAmongThem) {
 TEST_F(S054Test, MoreFreeGamesAreAddedWithinThem) {
   open({spin({.window = lamps, .games = 1}), freeSpin({.window = lamps, .games = 2}), freeSpin({nothing}),
         freeSpin({nothing}), spin({nothing})});
-  press();
+  table->press();
   ASSERT_TRUE(enters(States::FreeGameWinFree));
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
   ASSERT_TRUE(table->isPlayersTurn());
@@ -172,7 +169,7 @@ TEST_F(S054Test, AStopPressKeepsTheHope) {
   };
   for (const auto& [window, stops] : {Case{two, 2}, Case{held, 1}}) {
     open({spin({window}), spin({nothing}), spin({nothing}), spin({nothing})});
-    press();
+    table->press();
     table->game.run(0.5f);
     table->press("StopButton");
     table->game.run(0.3f);
@@ -189,7 +186,7 @@ TEST_F(S054Test, AStopPressKeepsTheHope) {
 
 TEST_F(S054Test, AStopPressLandsWhatRaisesNoHope) {
   open({spin({nothing})});
-  press();
+  table->press();
   table->game.run(0.5f);
   table->press("StopButton");
   table->game.run(2);
@@ -199,7 +196,7 @@ TEST_F(S054Test, AStopPressLandsWhatRaisesNoHope) {
 // Only genies pay for two.
 TEST_F(S054Test, LightsTheLinesThatPay) {
   open({spin({{10, 10, 2, 3, 4, 5, 6, 7, 8, 9, 1, 1, 3, 4, 5, 6, 7, 8, 9, 0}, 5})});
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   ASSERT_FALSE(set->reelSetInfo->winLineList.empty());
   for (const WinLine& line : set->reelSetInfo->winLineList) EXPECT_EQ(line.SameCount, 2);
@@ -213,7 +210,7 @@ TEST_F(S054Test, CelebratesABigWinThenShowsItsLines) {
               .pays = 900,
               .big = 1}),
         spin({nothing})});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_type, WinType::BigWin);
   EXPECT_EQ(GUIManager::Instance().win_chip, 90'000u);

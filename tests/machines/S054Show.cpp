@@ -55,7 +55,7 @@ TEST_F(S054Show, PayTableTurnsRoundAndGivesTheWinBack) {
   open({loss, win});
   for (const bool won : {false, true}) {
     SCOPED_TRACE(won ? "after a win" : "after a loss");
-    table->press("SpinButton");
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     table->press("PayTable");
     const int last = static_cast<int>(root->uiPaytable->arrPage.size()) - 1;
@@ -83,7 +83,7 @@ TEST_F(S054Show, GeniesWhoHaveDroppedAwayDontShowAgain) {
   const engine::Object& layer = set->holdWild->object();
   const auto genie = set->holdWild->holdWildList[3]->object().find("Genie4");
   EXPECT_TRUE(genie->activeInScene());
-  table->press("SpinButton");
+  table->press();
   float deepest = 0;
   for (int frame = 0; frame < 60; ++frame) {
     table->game.frame(1 / 60.0f);

@@ -27,10 +27,10 @@ struct S055 : testing::Test {
 };
 
 TEST_F(S055, SpinsStopsAndPlaysOnByItself) {
-  table.press("SpinButton");
+  table.press();
   EXPECT_TRUE(table.until([&] { return set.EqualsState(States::Ready); }, 5));
 
-  table.press("SpinButton");
+  table.press();
   table.game.run(0.5f);
   table.press("StopButton");
   EXPECT_TRUE(table.until([&] { return set.EqualsState(States::Ready); }, 0.8f));

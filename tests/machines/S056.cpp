@@ -9,14 +9,11 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 struct S056Test : testing::Test {
   void open(const std::vector<std::string>& answers) {
     table = std::make_unique<MachineGame>("S056", answers);
     table->slot->ChangeBetting(0);  // 100 coins
   }
-  void press() { table->press("SpinButton"); }
   bool says(const std::string& state) const {
     return table->part("Machine")->get<engine::Animator>()->isState("S056_Billboard_" + state);
   }
@@ -27,7 +24,7 @@ struct S056Test : testing::Test {
 TEST_F(S056Test, SixDiamondsWinTheJackpotInCoins) {
   open({spin({.window = {5, 5, 5, -1, -1, -1, 5, 5, 5}, .pays = 250'000, .big = 3})});
   slotInfo().jackpotList = {777};
-  press();
+  table->press();
   ASSERT_TRUE(table->rests());
   table->game.frame();
   EXPECT_TRUE(says("Any6_On"));
@@ -44,7 +41,7 @@ TEST_F(S056Test, HoldsTheLastReelForMoreThanThreeDiamondsUntilThePlayerStopsIt) 
   open({spin({window, 12}), spin({window, 12})});
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return says("345"); }, 4));
     EXPECT_FALSE(table->until([] { return slotInfo().IsStartSpin; }, 2.5f));
     if (stops) table->press("StopButton");

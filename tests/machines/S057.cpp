@@ -17,7 +17,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
 using Joined = S057UiAnimator_FreeGame::FreeAniType;
 
 const Ints loss{0, 1, 0, 1, 2,  //
@@ -44,14 +43,6 @@ struct S057Test : testing::Test {
       if (entry.operation == "play") ++heard[entry.name];
     });
   }
-  void press() { table->press("SpinButton"); }
-  std::set<int> lit() const {  // cells, row by row
-    std::set<int> cells;
-    for (int i = 0; i < 20; ++i) {
-      if (set->cellAt(i / 5, i % 5)->IsWinSymbol()) cells.insert(i);
-    }
-    return cells;
-  }
 
   std::unique_ptr<MachineGame> table;
   engine::Ref<S057ReelMachine> set;
@@ -63,33 +54,33 @@ TEST_F(S057Test, LightsRunsOfASymbolWhereverItStands) {
     const char* name;
     Ints window;
     std::vector<std::pair<int, int>> runs;  // symbol, reels
-    std::set<int> lit;
+    std::string lit;
   };
   const std::vector<Round> rounds{
-      {"none", loss, {}, {}},
+      {"none", loss, {}, "..... ..... ..... ....."},
       {"a wild alone belongs to what ends its run",
        {4, 4, 0, 1, 2, 7, 3, 4, 3, 4, 6, 8, 2, 0, 0, 42, 5, 3, 1, 8},
        {{4, 3}},
-       {0, 1, 7, 15}},
-      {"two of a kind on the first reel", with(kings, {{5, 4}}), {{4, 3}}, {0, 1, 2, 5}},
-      {"a wild helps them all", with(kings, {{1, 41}}), {{4, 3}, {2, 3}, {6, 3}}, {0, 1, 2, 5, 7, 15, 17}},
+       "##... ..#.. ..... #...."},
+      {"two of a kind on the first reel", with(kings, {{5, 4}}), {{4, 3}}, "###.. #.... ..... ....."},
+      {"a wild helps them all", with(kings, {{1, 41}}), {{4, 3}, {2, 3}, {6, 3}}, "###.. #.#.. ..... #.#.."},
       {"gold buffaloes run with the others",
        with(loss, {{0, 11}, {6, 10}, {12, 11}, {18, 10}}),
        {{10, 4}},
-       {0, 6, 12, 18}},
+       "#.... .#... ..#.. ...#."},
   };
   std::vector<std::string> answers;
   for (const Round& round : rounds) answers.push_back(spin({round.window, round.runs.empty() ? 0 : 300}));
   open(answers);
   for (const Round& round : rounds) {
     SCOPED_TRACE(round.name);
-    press();
+    table->press();
     ASSERT_TRUE(table->rests());
     table->game.run(2.5f);
     std::vector<std::pair<int, int>> runs;
     for (const WinReel& win : set->reelSetInfo->winReelList) runs.emplace_back(win.Symbol, win.SameCount);
     EXPECT_EQ(runs, round.runs);
-    EXPECT_EQ(lit(), round.lit);
+    EXPECT_EQ(MachineGame::lit(*set), round.lit);
     ASSERT_TRUE(table->isPlayersTurn());
   }
   table->game.expectNoErrors();
@@ -102,7 +93,7 @@ TEST_F(S057Test, LightsWhatTheServerPays) {
   table->slot->ChangeBetting(0);
   int paid = 0;
   for (int round = 0; round < 150; ++round) {
-    press();
+    table->press();
     ASSERT_TRUE(table->until([&] { return set->isReadyToStopReels; }));
     for (bool seen = false; !table->isReady(); table->game.frame()) {
       if (!std::exchange(seen, set->isReadyToStopReels) && set->isReadyToStopReels) {
@@ -133,11 +124,11 @@ TEST_F(S057Test, CelebratesABigWinUnlessAMoonShows) {
   open({spin({.window = kings, .pays = 30'000, .big = 1}),
         spin({.window = with(kings, {{19, 21}}), .pays = 30'000, .big = 1})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 30'000u);
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose);
   EXPECT_EQ(myInfo().Chip(), before + 59'800);
@@ -150,10 +141,10 @@ TEST_F(S057Test, AutoPlayThatRunsOutOfCoinsShowsItsLastWinAgain) {
   ASSERT_TRUE(table->until([] { return slotInfo().IsAutoPlay; }));
   ASSERT_TRUE(table->until([] { return !slotInfo().IsAutoPlay; }));
   EXPECT_EQ(myInfo().Chip(), 70u);
-  const std::set<int> win{0, 1, 2};
-  EXPECT_EQ(lit(), win);
-  ASSERT_TRUE(table->until([&] { return lit().empty(); }, 3));
-  EXPECT_TRUE(table->until([&] { return lit() == win; }, 3));
+  const std::string win = "###.. ..... ..... .....";
+  EXPECT_EQ(MachineGame::lit(*set), win);
+  ASSERT_TRUE(table->until([&] { return MachineGame::lit(*set) == "..... ..... ..... ....."; }, 3));
+  EXPECT_TRUE(table->until([&] { return MachineGame::lit(*set) == win; }, 3));
 }
 
 TEST_F(S057Test, AThirdMoonIsAwaited) {
@@ -161,7 +152,7 @@ TEST_F(S057Test, AThirdMoonIsAwaited) {
   std::vector<float> seconds;
   std::vector<int> raised;
   for (int round = 0; round < 3; ++round) {
-    press();
+    table->press();
     float time = 0;
     std::set<int> shown;
     for (; !slotInfo().IsStartSpin; time += Game::frameTime) {
@@ -189,7 +180,7 @@ TEST_F(S057Test, GoldBuffaloesBringOneAnimalAfterTheOtherIntoTheHerd) {
         freeSpin({with(gold, {{2, 11}, {7, 11}, {12, 11}, {17, 11}})}), freeSpin({loss}),
         freeSpin({with(gold, {{2, 11}}), 200})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   struct Game {
     int gold;
     Joined joined;
@@ -214,7 +205,7 @@ TEST_F(S057Test, AFreeGameThatFailsCountsOnce) {
   open({spin({.window = threeMoons, .games = 2}), R"({"EC":5})", freeSpin({kings, 100}),
         freeSpin({.window = with(loss, {{0, 21}, {6, 21}}), .games = 1}), freeSpin({{1, 2, 3}}),
         spin({loss})});
-  press();
+  table->press();
   for (const int line : {2, 5}) {  // not answered; answered, but nothing that could be shown
     ASSERT_TRUE(table->until([] { return slotInfo().IsResponseError; }, 90));
     EXPECT_EQ(*Slot::JsonDataLine, line);
@@ -224,7 +215,7 @@ TEST_F(S057Test, AFreeGameThatFailsCountsOnce) {
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(*Slot::JsonDataLine, 5);
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 100u);
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
 }
 

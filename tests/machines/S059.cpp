@@ -11,8 +11,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
 const Ints loss{0, 1, 2, 3, 4, 5, 6, 7, 0}, balloons{0, 0, 0, 3, 4, 5, 6, 7, 1};
 const Ints threeFree{21, 3, 5, 0, 21, 2, 4, 1, 21};
 
@@ -25,7 +23,6 @@ struct S059Test : testing::Test {
       if (entry.operation == "play") ++heard[entry.name];
     });
   }
-  void press() { table->press("SpinButton"); }
   bool showsTotal() {
     return table->until([&] { return table->part("TotalWin")->active(); }, 60);
   }
@@ -38,7 +35,7 @@ TEST_F(S059Test, FreeGamesNeedNoCoinsAndTheBoardCountsThemAndTheirWins) {
   open({spin({.window = threeFree, .games = 3}), freeSpin({balloons, 1}), freeSpin({loss}),
         freeSpin({balloons, 3})});
   myInfo().Chip(500);
-  press();
+  table->press();
   EXPECT_EQ(myInfo().Chip(), 0u);
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(table->text("Board/Count"), "3");
@@ -60,7 +57,7 @@ TEST_F(S059Test, AJackpotInFreeGamesPaysItsCoinsIntoTheirTotal) {
         freeSpin({.window = {43, 1, 2, 3, 43, 5, 6, 7, 42}, .pays = 250'000, .big = 3, .lines = {101}}),
         freeSpin({.window = loss, .big = 3})});
   const std::uint64_t before = myInfo().Chip();
-  press();
+  table->press();
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   EXPECT_EQ(heard["se_freewin2"], 2);  // while the small win is counted, and after it
   const auto stage = table->part("Stage")->get<engine::Animator>();
@@ -83,7 +80,7 @@ TEST_F(S059Test, ABoosterDoublesTheTotalOnItsPanel) {
   open({spin({.window = threeFree, .games = 1}), freeSpin({balloons, 6})});
   myInfo().item_2xbooster_count(5);
   myInfo().item_2xbooster_count(4);
-  press();
+  table->press();
   ASSERT_TRUE(showsTotal());
   EXPECT_TRUE(table->until([&] { return table->text("TotalWin/Coins") == "600"; }, 1.5f));
   EXPECT_TRUE(table->until([&] { return table->text("TotalWin/Coins") == "1,200"; }, 2.5f));
@@ -93,7 +90,7 @@ TEST_F(S059Test, ABoosterDoublesTheTotalOnItsPanel) {
 TEST_F(S059Test, OnlyThreeFreeWithANumberOfGamesWinThem) {
   open({spin({threeFree}), spin({.window = {21, 3, 21, 0, 21, 2, 4, 1, 21}, .games = 8})});
   for (int round = 0; round < 2; ++round) {
-    press();
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_EQ(heard["se_freewin2"], 0);
   }
@@ -107,7 +104,7 @@ TEST_F(S059Test, FourPointsHoldTheLastReelUntilThePlayerStopsIt) {
   const auto isHeld = [&] { return lastFrame->getBool("IsRainbow"); };
   for (const bool stops : {false, true}) {
     SCOPED_TRACE(stops);
-    press();
+    table->press();
     ASSERT_TRUE(table->until(isHeld, 5));
     heard.clear();
     if (stops) table->press("StopButton");
@@ -116,7 +113,7 @@ TEST_F(S059Test, FourPointsHoldTheLastReelUntilThePlayerStopsIt) {
     EXPECT_FALSE(isHeld());
     EXPECT_EQ(heard["se_reelstop"], 1);
   }
-  press();
+  table->press();
   EXPECT_FALSE(table->until(isHeld, 5));
 }
 

@@ -26,10 +26,6 @@
 namespace tessarine {
 namespace {
 
-using Ints = std::vector<int>;
-
-const Ints lossWindow{0, 1, 2, 3, 4, 5, 6, 7, 0, 1, 2, 3, 4, 5, 6};
-const Ints lineWindow{0, 1, 2, 4, 5, 3, 3, 3, 6, 7, 1, 2, 4, 5, 0};
 const Ints freeWindow{21, 1, 2, 4, 5, 0, 21, 4, 6, 7, 1, 2, 21, 5, 0};
 const Ints mixedWindow{22, 0, 1, 2, 3, 4, 22, 5, 6, 21, 1, 2, 3, 4, 5};
 const Ints bonusWindow{22, 1, 2, 4, 5, 0, 22, 4, 6, 7, 1, 2, 22, 5, 0};
@@ -44,7 +40,6 @@ struct WheelTest : testing::TestWithParam<const char*> {
     root = dynamic_cast<WheelSlot*>(table->slot.get());
     wheel = root->wheelMachine;
   }
-  void press() { table->press("SpinButton"); }
   void pickBrings(Prizes prize) {
     prize.jackpots = {1000, 500, 100};
     table->pickBrings(prize);
@@ -72,10 +67,10 @@ TEST_P(WheelTest, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
   open({loss, spin({lineWindow, 5}), spin({freeWindow, 2}), freeSpin({lineWindow, 5}),
         freeSpin({freeWindow, 1}), freeSpin({lineWindow, 10}), loss});
   for (int round = 0; round < 2; ++round) {
-    press();
+    table->press();
     ASSERT_TRUE(table->isPlayersTurn());
   }
-  press();
+  table->press();
   const std::uint64_t balance = myInfo().OldChip, bet = slotInfo().Bet;
   ASSERT_TRUE(table->until([] { return slotInfo().IsRemainFreeGames(); }));
   const auto left = [](int count) { return [count] { return slotInfo().FreeGamesCount == count; }; };
@@ -91,7 +86,7 @@ TEST_P(WheelTest, PlaysFreeSpinsThatAreWonAgainOnTheWay) {
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 15 * bet);
   EXPECT_TRUE(table->until([&] { return wheel->object().active(); }, 1.25f));
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   EXPECT_FALSE(table->part("FreeSpins")->active());
   EXPECT_TRUE(table->isPlayersTurn());
   table->game.expectNoLog("Exception");
@@ -103,7 +98,7 @@ TEST_P(WheelTest, CelebratesABigWinWithoutItsLines) {
     return std::any_of(lines->lineList.begin(), lines->lineList.end(),
                        [](const auto& line) { return line->object().activeInScene(); });
   };
-  press();
+  table->press();
   ASSERT_TRUE(table->until(isDrawn));
   ASSERT_TRUE(table->until([] { return bool(GUIManager::Instance().ActionWinPopupClose); }));
   EXPECT_FALSE(isDrawn());
@@ -114,23 +109,23 @@ TEST_P(WheelTest, CelebratesABigWinWithoutItsLines) {
 TEST_P(WheelTest, AFreeSpinThatCantBeShownIsOverAllTheSame) {
   const std::string broken = freeSpin({{1, 2, 3}, 10});
   open({spin({freeWindow, 4}), freeSpin({lineWindow, 10}), broken, freeSpin({lineWindow, 20}), broken, loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, 30 * slotInfo().Bet);
   EXPECT_EQ(*Slot::JsonDataLine, 5);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
 TEST_P(WheelTest, CelebratesABigTotalOnce) {
   open({spin({freeWindow, 1}), freeSpin({.window = lineWindow, .pays = 100, .big = 1}), loss});
-  press();
+  table->press();
   ASSERT_TRUE(table->celebrated());
   EXPECT_EQ(GUIManager::Instance().win_chip, 100 * slotInfo().Bet);
   ASSERT_TRUE(table->isPlayersTurn());
   table->game.run(5);
   EXPECT_FALSE(GUIManager::Instance().ActionWinPopupClose);
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
 }
 
@@ -173,7 +168,7 @@ TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
   for (const auto& [prize, coins, popup] : prizes) {
     SCOPED_TRACE(coins);
     pickBrings(prize);
-    press();
+    table->press();
     ASSERT_TRUE(swipe());
     if (popup != WinType::None) {
       ASSERT_TRUE(table->celebrated());
@@ -191,17 +186,17 @@ TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {
 TEST_P(WheelTest, TheWheelTurnsAgainAfterAJackpotWonOffLine) {
   open({spin({bonusWindow}), loss, spin({bonusWindow}), loss});
   pickBrings({.values = {0}, .jackpot = 101});
-  press();
+  table->press();
   ASSERT_TRUE(swipe());
   ASSERT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::WinEffect; }));
   engine::Device::facts().online = false;
   ASSERT_TRUE(table->until([&] {
-    press();
+    table->press();
     return !slotInfo().IsStartSpin;
   }));
   EXPECT_EQ(wheel->state, WheelMachine::State::End);
   ASSERT_TRUE(table->isPlayersTurn());
-  press();
+  table->press();
   ASSERT_TRUE(swipe());
   EXPECT_TRUE(table->until([&] { return wheel->state == WheelMachine::State::Win; }));
 }
@@ -210,7 +205,7 @@ TEST_P(WheelTest, AWheelWonInFreeSpinsIsShownAndTheSpinsGoOn) {
   open(
       {spin({freeWindow, 2}), freeSpin({bonusWindow}), freeSpin({lossWindow}), freeSpin({lossWindow}), loss});
   pickBrings({.values = {100}});
-  press();
+  table->press();
   ASSERT_TRUE(table->until([&] { return wheel->isStartWheelBonus; }));
   EXPECT_TRUE(wheel->object().activeInScene());
   EXPECT_EQ(slotInfo().FreeGamesCount, 2);
@@ -237,7 +232,7 @@ TEST_P(WheelTest, TeasesWhileAFeatureMayCome) {
     SCOPED_TRACE(round.together);
     open({spin({round.window, round.games})});
     std::string lights;
-    press();
+    table->press();
     while (!slotInfo().IsStartSpin) {
       table->game.frame(1 / 60.0f);
       std::string now;
@@ -256,10 +251,10 @@ TEST_P(WheelTest, TeasesWhileAFeatureMayCome) {
 
 TEST_P(WheelTest, BothKindsTogetherWinFreeSpinsButNeverTheWheel) {
   open({spin({mixedWindow})});
-  press();
+  table->press();
   EXPECT_TRUE(table->isPlayersTurn());
   open({spin({mixedWindow, 8})});
-  press();
+  table->press();
   EXPECT_EQ(table->until([] { return slotInfo().IsRemainFreeGames(); }, 12),
             !root->reels().data.free.countsApart);
 }

@@ -49,7 +49,7 @@ struct S900Test : testing::Test {
 
 TEST_F(S900Test, ADealAndADrawPayTheHands) {
   open({deal(), draw(5, 30), deal(), draw(5, 0)});
-  table->press("SpinButton");
+  table->press();
   EXPECT_EQ(credits(), "999,000");
   ASSERT_TRUE(table->until([&] { return canDraw(); }));
   table->press("DrawButton");
@@ -60,7 +60,7 @@ TEST_F(S900Test, ADealAndADrawPayTheHands) {
   table->press("HandsUp");
   EXPECT_EQ(slotInfo().TotalBet, 2000u);
   myInfo().Chip(1999);
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(slotInfo().IsStartSpin) << "one coin short";
   table->game.expectLog("AllinBonus");
 }
@@ -132,11 +132,11 @@ TEST_F(S900Test, TheTickerTellsWhatClipsAskItFor) {
 TEST_F(S900Test, WithoutARecordedAnswerTheBetComesBack) {
   open({});
   Slot::dicLocalSymbol->emplace(0, engine::Json());
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(credits(), "1,000,000");
   Slot::dicLocalSymbol->emplace(1, engine::Json::parse(deal()));
-  table->press("SpinButton");
+  table->press();
   EXPECT_TRUE(table->until([&] { return canDraw(); }));
 }
 
@@ -146,7 +146,7 @@ TEST_F(S900Test, AFailedDrawIsAskedForAgainAndOnlyOnce) {
   Game& game = table->game;
   game.answer("deal.php", {deal(999'000, 5000)});
   game.answer("draw.php", {"", 0.5f, "couldn't connect to host"});
-  table->press("SpinButton");
+  table->press();
   ASSERT_TRUE(table->until([&] { return canDraw(); }));
   table->press("DrawButton");
   ASSERT_TRUE(table->until([&] { return slotInfo().IsStartSpin; }, 120)) << "it has failed";
@@ -156,7 +156,7 @@ TEST_F(S900Test, AFailedDrawIsAskedForAgainAndOnlyOnce) {
   const int asked = game.countRequests("draw.php");
   game.run(1);
   table->press("DrawButton");
-  table->press("SpinButton");
+  table->press();
   game.answer("draw.php", {draw(1'000'000, 100)});
   game.run(1);
   EXPECT_LE(game.countRequests("draw.php"), asked + 1);
@@ -167,7 +167,7 @@ TEST_F(S900Test, TheMeterFallsWithAWonJackpot) {
   open({deal(0, 5000), draw(0, 0), deal(0, 10), draw(0, 0)});
   std::vector<std::uint64_t> shown;
   for (int round = 0; round < 2; ++round) {
-    table->press("SpinButton");
+    table->press();
     table->game.run(2);
     shown.push_back(root->meters.front()->tjackpot);
     ASSERT_TRUE(table->until([&] { return canDraw(); }));

@@ -64,7 +64,7 @@ struct TableTest : testing::Test {
     ASSERT_EQ(slotInfo().Hands, hands);
   }
   bool deals() {
-    machine->press("SpinButton");
+    machine->press();
     return machine->until([&] { return machine->part("DrawButton")->activeInScene(); });
   }
   enum class Draw { Whole, Skipped, AtOnce };

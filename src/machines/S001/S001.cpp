@@ -25,8 +25,6 @@ const WheelData& S001::data() {
     round.sign = RoundData::signOf<WheelNeonsignEffect::States>();
 
     ReelSetData& set = wheel.set;
-    set.log = "S001SlotMachines";
-    set.resultLog = "S001ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<WheelReelMachine::States>();
     // Nothing promises the wheel while free spins run.
     set.fillers.free = {0, 1, 2, 3, 4, 5, 6, 7, SymbolType::Wild, SymbolType::Free};

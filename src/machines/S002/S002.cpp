@@ -24,8 +24,6 @@ const GateData& S002::data() {
     round.freeGames.music.volume = 0.4f;
 
     ReelSetData& set = gate.set;
-    set.log = "S002SlotMachines";
-    set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<GateReelMachine::States>();
     set.states.stopped = GateReelMachine::States::End;
     set.teaser.rule = ReelSetData::Teaser::Rule::Scatter;

@@ -23,8 +23,6 @@ using Sign = NeonSign::State;
 const ReelSetData& S008ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S008SlotMachines";
-    set.resultLog = "S008ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 7, 8, 20, 21, 23},
                    .free = {0, 1, 2, 3, 4, 5, 6, 7, 8, 20, 21},

@@ -21,8 +21,6 @@ using Sign = S009NeonsignEffect::State;
 const ReelSetData& S009ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S009SlotMachines";
-    set.resultLog = "S009ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 7, 20, 22, 23},
                    .free = {0, 1, 2, 3, 4, 5, 6, 7},

@@ -23,7 +23,6 @@ const CoastData& S010::data() {
     round.freeGames.total = round.freeGames.boostedTotal = 2;
 
     ReelSetData& set = coast.set;
-    set.log = "S010SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<CoastReelMachine::States>();
     set.fillers = {.paid = {0, 1, 2, 3, 4, 5, 6, 7, 20, 21, 23}, .free = {0, 1, 2, 3, 4, 5, 6, 7, 20}};

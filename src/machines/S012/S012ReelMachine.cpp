@@ -35,7 +35,6 @@ constexpr int refillRows = 9;  // of the answer, above the window's
 const ReelSetData& S012ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S012SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     set.states.stopped = States::IceCreamSymbol;

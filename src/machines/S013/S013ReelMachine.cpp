@@ -27,7 +27,6 @@ using Sign = S013NeonsignEffect::States;
 const ReelSetData& S013ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S013SlotMachines";
     set.resultLog = "S013ReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     set.states.stopped = States::FreeCheck;

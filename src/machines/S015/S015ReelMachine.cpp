@@ -39,7 +39,6 @@ int normalSymbol() {
 const ReelSetData& S015ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S015SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     for (const int symbol : {23, 41, 42, 43, 44, 45, 46})

@@ -31,7 +31,6 @@ using Sign = NeonSign::State;
 const ReelSetData& S016ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S016SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers.opens = {0, 5, 20, 4, 1, 6, 21, 7, 21, 5, 2, 4, 20, 6, 3};

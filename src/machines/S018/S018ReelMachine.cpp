@@ -42,7 +42,6 @@ class S018Reel : public BlankReel {
 const ReelSetData& S018ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S018SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers = {.paid = {0, 1, 2, 3, 4, SymbolType::Wild, SymbolType::Free},

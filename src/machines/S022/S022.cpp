@@ -11,6 +11,8 @@ const GateData& S022::data() {
   static const GateData data = [] {
     GateData gate = S002::data();
     gate.round.code = "S022";
+    gate.set.log = "S002SlotMachines";
+    gate.set.resultLog = "S002ReelMachines.SetReelSeverData():: ";
     gate.round.music.name = "bgm_basic";
     gate.round.afterJackpot.prompt = {};
     gate.round.afterFreeGames = {};

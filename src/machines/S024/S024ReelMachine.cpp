@@ -35,7 +35,6 @@ bool isCoin(int symbol) {
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S024SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<S024ReelMachine::States>();
     set.states.stopped = S024ReelMachine::States::ReadyResult;

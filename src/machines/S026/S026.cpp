@@ -17,6 +17,7 @@ class S026 : public CoastSlot {
     static const CoastData data = [] {
       CoastData coast = S010::data();
       coast.round.code = "S026";
+      coast.set.log = "S010SlotMachines";
       coast.round.meterDigits = {13};
       coast.round.freeGames.total = 3;
       coast.round.freeGames.boostedTotal = 5;

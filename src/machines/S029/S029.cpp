@@ -22,8 +22,6 @@ class S029 : public WheelSlot {
       wheel.round.freeGames.boostedTotal = 6;
 
       ReelSetData& set = wheel.set;
-      set.log = "S029SlotMachines";
-      set.resultLog = "S029ReelMachines.SetReelSeverData():: ";
       set.fillers.opens.clear();
       set.free.countsApart = set.bonus.countsApart = false;
       set.payLines = {.margin = 0.5f, .depth = 3, .height = 0.05f};

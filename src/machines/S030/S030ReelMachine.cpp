@@ -31,7 +31,6 @@ constexpr int best = 5, lastLow = 2;  // of the normal symbols
 const ReelSetData& S030ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S030SlotMachines";
     set.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers = {.plants = {{.symbol = SymbolType::Wild, .percent = 30}},

@@ -23,8 +23,6 @@ constexpr int eggs = S031Symbol::egg;  // of all values
 const ReelSetData& S031ReelMachine::setData() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S031SlotMachines";
-    set.resultLog = "S031ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers.paid = {0, 1, 2, 3, 4, 5, 6, 7};
     set.stop.snap = ReelSetData::Stop::Snap::Never;

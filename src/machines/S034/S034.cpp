@@ -35,7 +35,7 @@ const RoundData& S034::data() {
 
 const ReelSetData& S034ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S034");
+    ReelSetData set = classicSet<States>();
     set.fillers.plants = {{.symbol = jackpot, .percent = 80, .reel = 0},
                           {.symbol = fever, .percent = 80, .reel = 1},
                           {.symbol = jackpot, .percent = 80, .reel = 2}};

@@ -81,7 +81,7 @@ void S035::OnFinishFreeGames(bool isWin) {
 
 const ReelSetData& S035ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet("S035");
+    ReelSetData set = classicSet();
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.frames = ReelSetData::Frames::of<ReelLineEffect::EffectType>();
     set.frames.landed = {};

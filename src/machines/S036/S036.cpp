@@ -152,7 +152,7 @@ class S036ReelMachine : public ClassicReelMachine {
 
 const ReelSetData& S036ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S036");
+    ReelSetData set = classicSet<States>();
     set.fillers.paid = {0, 1, 2, 3, 4, 5, 6, top, wild};
     set.fillers.plants = {{.symbol = boost, .percent = 30, .reel = 1}};
     set.fillers.opens = {-1, -1, -1, top, boost, top, -1, -1, -1};

@@ -15,7 +15,7 @@ namespace {
 
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
-    ReelSetData data = classicSet("S037");
+    ReelSetData data = classicSet();
     data.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
     data.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
     data.frames = ReelSetData::Frames::of<S037ReelLineEffect::EffectType>();

@@ -107,7 +107,7 @@ void S038::showTotal() {
 
 const ReelSetData& S038ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S038");
+    ReelSetData set = classicSet<States>();
     set.states.stopped = States::WildCheck;
     set.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild};
     set.fillers.free = {0, 1, 2, 3, 4, frog, goldenFrog, freeWild, freeWild};

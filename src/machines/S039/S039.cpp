@@ -87,7 +87,7 @@ void S039::showTotal() {
 
 const ReelSetData& S039ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet("S039");
+    ReelSetData set = classicSet();
     const int wild = SymbolType::Wild, free = SymbolType::Free;
     set.fillers.paid = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild, jackpot};
     set.fillers.free = {0, 1, 2, 3, 4, wild, wild, wild, doubleWild, tripleWild};

@@ -37,7 +37,6 @@ bool isKeeper(int symbol) {
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData data;
-    data.log = "S041SlotMachines";
     data.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     data.states = ReelSetData::States::of<S041ReelMachine::States>();
     data.states.stopped = S041ReelMachine::States::ReadyResult;
@@ -227,7 +226,7 @@ void S041ReelMachine::decide() {
   if (countOf(freeKeeper) >= data.free.least && gamesWon() > 0) {
     info.IsWinFreeGames = true;
     won(Outcome::FreeGames);
-    Debug::LogFormat("{}Start Free Games...", data.resultLog);
+    Debug::LogFormat("{}Start Free Games...", resultLog());
   }
 }
 

@@ -67,7 +67,7 @@ class S043ReelMachine : public ClassicReelMachine {
   S043ReelMachine() : ClassicReelMachine(data()) {}
   static const ReelSetData& data() {
     static const ReelSetData data = [] {
-      ReelSetData set = classicSet("S043");
+      ReelSetData set = classicSet();
       set.fillers.paid = {0, 1, 2, 3, 4};
       set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
       set.teaser.boost = 20;

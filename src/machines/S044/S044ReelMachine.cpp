@@ -25,7 +25,7 @@ constexpr int mostAdded = 3;  // hearts; the slices after it are free games
 
 const ReelSetData& S044ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S044");
+    ReelSetData set = classicSet<States>();
     set.states.stopped = States::ResultReady;
     set.fillers.paid = {0, 1, 2, 3};
     for (const bool inFreeGames : {false, false, true, true})

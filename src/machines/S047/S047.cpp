@@ -91,7 +91,7 @@ class S047ReelMachine : public ClassicReelMachine {
 
 const ReelSetData& S047ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet("S047");
+    ReelSetData set = classicSet();
     set.fillers.paid = {0, 1, 2, 3, 4};
     set.fillers.plants = {{basket, 30, 0}, {barrow, 30, 1}, {basket, 30, 2}};
     set.fillers.opens = {-1, -1, -1, basket, barrow, basket, -1, -1, -1};

@@ -70,7 +70,7 @@ void S048::step() {
 
 const ReelSetData& S048ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet("S048");
+    ReelSetData set = classicSet();
     set.fillers.paid = {0, 1, 2, 3, cherry};
     set.fillers.plants = {{.symbol = SymbolType::Wild, .percent = 20, .reel = 1}, {.symbol = jackpot}};
     set.fillers.alone = cherry;

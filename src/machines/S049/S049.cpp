@@ -49,7 +49,7 @@ const RoundData& S049::data() {
 
 const ReelSetData& S049ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet("S049");
+    ReelSetData set = classicSet();
     set.fillers.paid = {0, 1, 2, 3, 4, SymbolType::Wild, 41, 42, 43};
     set.fillers.opens = {-1, -1, -1, 43, 43, 43, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};

@@ -144,7 +144,7 @@ class S050ReelMachine : public ClassicReelMachine {
 
 const ReelSetData& S050ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S050");
+    ReelSetData set = classicSet<States>();
     set.fillers.paid = {0, 1, 2, 3, 4, 5};
     set.fillers.plants = {{.symbol = SymbolType::Wild, .percent = 20, .reel = 1}, {.symbol = jackpot}};
     set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};

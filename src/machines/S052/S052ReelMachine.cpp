@@ -41,7 +41,6 @@ constexpr int betLevels = 4;
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData data;
-    data.log = "S052SlotMachines";
     data.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     data.states = ReelSetData::States::of<S052ReelMachine::States>();
     data.fillers.opens = {2, 7, 23, 7, 1, 0, 20, 22, 20, 0, 5, 23, 22, 23, 5};

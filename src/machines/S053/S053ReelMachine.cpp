@@ -29,7 +29,6 @@ bool pays(int symbol) {
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData data;
-    data.log = "S053SlotMachines";
     data.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     data.states = ReelSetData::States::of<S053ReelMachine::States>();
     data.states.stopped = S053ReelMachine::States::ReadyResult;
@@ -158,7 +157,7 @@ void S053ReelMachine::decide() {
   if (countOf(data.free.symbol) >= data.free.least && (!info.IsWinBonusGames || CheckAllWin())) {
     info.IsWinFreeGames = true;
     won(Outcome::FreeGames);
-    Debug::LogFormat("{}Start Free Games...", data.resultLog);
+    Debug::LogFormat("{}Start Free Games...", resultLog());
   }
 }
 

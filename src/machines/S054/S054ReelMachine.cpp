@@ -36,7 +36,6 @@ bool isHeld(int symbol) {
 const ReelSetData& setData() {
   static const ReelSetData data = [] {
     ReelSetData data;
-    data.log = "S054SlotMachines";
     data.resultLog = "SxxxReelMachines.OnResponseSuccess():: ";
     data.states = ReelSetData::States::of<S054ReelMachine::States>();
     data.fillers.paid = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 20, 21};

@@ -114,7 +114,7 @@ void S056::play() {
 const ReelSetData& S056ReelMachine::data() {
   static const ReelSetData data = [] {
     using Board = S056Billboard::States;
-    ReelSetData set = classicSet("S056");
+    ReelSetData set = classicSet();
     set.fillers.opens = {-1, -1, -1, diamond, diamond, diamond, -1, -1, -1};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .wait = 0.1f, .sound = "04_REEL_STOP_STARFORGE.ogg"};
     set.landSound = set.stop.sound;

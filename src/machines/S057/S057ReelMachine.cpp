@@ -46,8 +46,6 @@ int kindOf(int symbol) {
 const ReelSetData& S057ReelMachine::data() {
   static const ReelSetData data = [] {
     ReelSetData set;
-    set.log = "S057SlotMachines";
-    set.resultLog = "S057ReelMachines.SetReelSeverData():: ";
     set.states = ReelSetData::States::of<States>();
     set.fillers.opens = {20, 20, 20, 20, 20, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10, 10};
     set.stop.snap = ReelSetData::Stop::Snap::Never;

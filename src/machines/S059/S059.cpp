@@ -197,7 +197,7 @@ void S059::celebrateTotal() {
 
 const ReelSetData& S059ReelMachine::data() {
   static const ReelSetData data = [] {
-    ReelSetData set = classicSet<States>("S059");
+    ReelSetData set = classicSet<States>();
     set.fillers.hasBlanks = false;
     set.fillers.opens = {7, 41, 7, 42, 21, 43, 0, 20, 0};
     set.stop = {.snap = ReelSetData::Stop::Snap::AtOnce, .sound = "se_reelstop"};

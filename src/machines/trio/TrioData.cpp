@@ -26,8 +26,6 @@ TrioData trioData(const std::string& code) {
   round.freeGames.total = round.freeGames.boostedTotal = 5;
 
   ReelSetData& set = data.set;
-  set.log = code + "SlotMachines";
-  set.resultLog = code + "ReelMachines.SetReelSeverData():: ";
   set.states = ReelSetData::States::of<TrioReelMachine::States>();
   set.states.stopped = TrioReelMachine::States::Waiting;
   set.fillers.paid = {0, 1, 2, 3, 4, 5, 6, 7, SymbolType::Wild, SymbolType::Jackpot};

@@ -6,13 +6,11 @@
 
 namespace tessarine {
 
-// The reel set of the classic machine `code`, with states of its own, if it has any. What may scroll past is
+// The usual reel set of a classic machine, with states of its own, if it has any. What may scroll past is
 // its own.
 template <class E = ReelStates>
-ReelSetData classicSet(const std::string& code) {
+ReelSetData classicSet() {
   ReelSetData data;
-  data.log = code + "SlotMachines";
-  data.resultLog = code + "ReelMachines.SetReelSeverData():: ";
   data.states = ReelSetData::States::of<E>();
   data.fillers.hasBlanks = true;
   data.teaser = {.rule = ReelSetData::Teaser::Rule::Pair, .seconds = 4.0f};

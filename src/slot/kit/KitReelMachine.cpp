@@ -165,7 +165,8 @@ void KitReelMachine::placeResult(Reel& reel) {
 // ---- a spin ----
 
 void KitReelMachine::OnClickSpinButton() {
-  Debug::LogFormat("{}.OnClickSpinButton()::...", data.log);
+  Debug::LogFormat("{}.OnClickSpinButton()::...",
+                   data.log.empty() ? machine().round.code + "SlotMachines" : data.log);
   Spin();
 }
 

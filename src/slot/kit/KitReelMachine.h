@@ -94,6 +94,7 @@ class KitReelMachine : public ReelMachine {
   virtual double coinsWon() const;              // on lines
   virtual int multiplier() const { return 1; }  // of that; off line nobody books it
   virtual double jackpotCoins() const { return static_cast<double>(spinInfo.Dividend); }
+  std::string resultLog() const;  // what the log lines of results begin with
   void won(Outcome what);
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins, int times = 1);  // into the books of the round, and of the free games

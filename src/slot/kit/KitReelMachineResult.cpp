@@ -91,24 +91,29 @@ int KitReelMachine::gamesWon() const {
   return data.countsGamesApart ? spinInfo.FreeGameCount : static_cast<int>(spinInfo.Dividend);
 }
 
+std::string KitReelMachine::resultLog() const {
+  return data.resultLog.empty() ? machine().round.code + "ReelMachines.SetReelSeverData():: "
+                                : data.resultLog;
+}
+
 void KitReelMachine::winFreeGames() {
   slotInfo().IsWinFreeGames = true;
   won(Outcome::FreeGames);
   if (isFreeSpin()) machine().free.add(gamesWon());
-  Debug::LogFormat("{}Start Free Games...", data.resultLog);
+  Debug::LogFormat("{}Start Free Games...", resultLog());
 }
 
 void KitReelMachine::winBonus() {
   slotInfo().IsWinBonusGames = true;
   won(Outcome::Bonus);
-  Debug::LogFormat("{}Start Bonus Games...", data.resultLog);
+  Debug::LogFormat("{}Start Bonus Games...", resultLog());
 }
 
 void KitReelMachine::winJackpot() {
   slotInfo().IsWinJackpot = true;
   pay(jackpotCoins());
   won(Outcome::Jackpot);
-  Debug::LogFormat("{}Start Jackpot...", data.resultLog);
+  Debug::LogFormat("{}Start Jackpot...", resultLog());
   if (machine().round.jackpot.restart == RoundData::Jackpot::Restart::WithResult) {
     machine().restartMeter(machine().wonMeter());
   }

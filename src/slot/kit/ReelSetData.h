@@ -135,8 +135,9 @@ struct ReelSetData {
   };
   enum class LineSound { Never, FirstPass, EveryPass };
 
-  std::string log;        // begins the log line of a spin: "S002SlotMachines"
-  std::string resultLog;  // and of its results
+  // What the log lines of a spin and of its results begin with. None given: the machine's code and the usual
+  // words.
+  std::string log, resultLog;
   States states = States::of<ReelStates>();
 
   Fillers fillers;
