@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kFrame = 1.0f / 60;
+constexpr float frameSeconds = 1.0f / 60;
 
 std::string readFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
@@ -168,9 +168,9 @@ void Evening::did(const std::string& step) {
 
 void Evening::frame() {
   BackgroundWork::finishAll();
-  live_->lead(kFrame);
-  time_ += kFrame;
-  step(*engine_, kFrame);
+  live_->lead(frameSeconds);
+  time_ += frameSeconds;
+  step(*engine_, frameSeconds);
   if (eye_) eye_->look(time_);
   if (Device::quits()) quit();
 }

@@ -14,9 +14,9 @@ using namespace engine;
 
 namespace {
 
-constexpr Box kScreen{-360, -640, 720, 1280};
-constexpr float kWhisper = 0.1f;  // alpha that nobody notices
-constexpr float kSmall = 4;       // units that nobody notices
+constexpr Box screen{-360, -640, 720, 1280};
+constexpr float whisper = 0.1f;  // alpha that nobody notices
+constexpr float small = 4;       // units that nobody notices
 
 // From the one to the other, corner by corner.
 double wayBetween(const Box& a, const Box& b) {
@@ -62,7 +62,7 @@ bool isWithin(const Box& inner, const Box& outer) {
 }
 
 bool isVisible(const Box& seen) {
-  return seen.width > kSmall && seen.height > kSmall;
+  return seen.width > small && seen.height > small;
 }
 
 }  // namespace
@@ -77,7 +77,7 @@ void Eye::look(double time) {
   std::erase_if(things_, [](const auto& thing) {
     return !thing->object && std::ranges::none_of(thing->looks, &Look::there);
   });
-  for (const auto& thing : things_) thing->looks[frame_ % kKept].there = false;
+  for (const auto& thing : things_) thing->looks[frame_ % kept].there = false;
   std::vector<Box> masks;
   int order = 0;
   walkScene(masks, [&](const Object& object, const Place& place) {
@@ -113,9 +113,9 @@ void Eye::note(const Drawable& drawable, Look look) {
   look.box = scaled(upright(
       {world.point(low), world.point({low.x, high.y}), world.point(high), world.point({high.x, low.y})}));
   look.alpha = drawable.color.a;
-  look.there = look.alpha > kWhisper && (text ? !text->text.empty() : image->filled > 0);
+  look.there = look.alpha > whisper && (text ? !text->text.empty() : image->filled > 0);
   if (!look.there) return;
-  look.seen = common(look.box, isCut ? common(scaled(look.seen), kScreen) : kScreen);
+  look.seen = common(look.box, isCut ? common(scaled(look.seen), screen) : screen);
   look.solid = image && look.alpha > 0.99f && world.b == 0 && image->fill == Image::Fill::None &&
                isVisible(look.seen) && isSolid(*image);
   look.words = text ? text->text : image->picture ? image->picture->name : "";
@@ -131,7 +131,7 @@ void Eye::note(const Drawable& drawable, Look look) {
     thing->isControl = static_cast<bool>(object.getInParents<Control>());
     learn(*thing);
   }
-  thing->looks[frame_ % kKept] = std::move(look);
+  thing->looks[frame_ % kept] = std::move(look);
 }
 
 // Nothing shines through it, but at its corners.
@@ -151,8 +151,8 @@ bool Eye::isSolid(const Image& image) {
 }
 
 Eye::Step Eye::step(const Thing& thing, int frame) const {
-  const Look& from = thing.looks[(frame - 1) % kKept];
-  const Look& to = thing.looks[frame % kKept];
+  const Look& from = thing.looks[(frame - 1) % kept];
+  const Look& to = thing.looks[frame % kept];
   if (from.there != to.there) return {.comes = true};
   if (!to.there) return {};
   return {.rises = from.layer != to.layer,
@@ -167,7 +167,7 @@ const char* Eye::surprise(const Thing& thing, int frame, int other) const {
   if (!now.comes && !now.rises && now.way < 30 && now.fade < 0.4 && now.count == 0) return nullptr;
   Step usual;
   int comings = 0;
-  for (int i = frame_ - kKept + 2; i <= frame_; ++i) {
+  for (int i = frame_ - kept + 2; i <= frame_; ++i) {
     if (i == frame || i == other) continue;
     const Step around = step(thing, i);
     comings += around.comes;
@@ -185,8 +185,8 @@ const char* Eye::surprise(const Thing& thing, int frame, int other) const {
 
 std::string Eye::judge(const Thing& thing) const {
   if (thing.isCell) return {};
-  const int after = frame_ - kAround + 1;  // the first frame in which it's over
-  for (int length = 1; length <= kShort; ++length) {
+  const int after = frame_ - framesAround + 1;  // the first frame in which it's over
+  for (int length = 1; length <= flashFrames; ++length) {
     const int begin = after - length;
     const char* end = surprise(thing, after, begin);
     if (!end) continue;
@@ -197,14 +197,14 @@ std::string Eye::judge(const Thing& thing) const {
       return change == "jumps" ? thing.wraps : change != "rises" && thing.blinks;
     };
     if (isMeant(start) && isMeant(end)) return {};
-    const Look& flash = thing.looks[begin % kKept];
+    const Look& flash = thing.looks[begin % kept];
     if (flash.there && thing.isText && flash.words == "-") return {};  // until the server answers
     if (flash.there ? !isSeen(thing, begin) : !isSeen(thing, begin - 1) || !isSeen(thing, after)) return {};
     if (isReplaced(thing, begin, begin - 1) || isReplaced(thing, after - 1, after) ||
         isReplaced(thing, begin - 1, begin)) {
       return {};
     }
-    const Look &old = thing.looks[(begin - 1) % kKept], &next = thing.looks[after % kKept];
+    const Look &old = thing.looks[(begin - 1) % kept], &next = thing.looks[after % kept];
     if (!flash.there && (old.words != next.words || std::abs(old.alpha - next.alpha) > 0.4f)) return {};
     std::string what = fmt::format("{} frame{}: ", length, length > 1 ? "s" : "");
     if (!flash.there) return what + "gone";
@@ -248,11 +248,11 @@ void Eye::learn(Thing& thing) {
 
 // On the screen, and nothing solid before it.
 bool Eye::isSeen(const Thing& thing, int frame) const {
-  const Look& look = thing.looks[frame % kKept];
+  const Look& look = thing.looks[frame % kept];
   if (!look.there || !isVisible(look.seen)) return false;
   const Rank rank{look.layer, look.depth, look.order};
   return std::none_of(things_.begin(), things_.end(), [&](const auto& other) {
-    const Look& cover = other->looks[frame % kKept];
+    const Look& cover = other->looks[frame % kept];
     return cover.there && cover.solid && rank < Rank{cover.layer, cover.depth, cover.order} &&
            isWithin(look.seen, cover.seen);
   });
@@ -260,11 +260,11 @@ bool Eye::isSeen(const Thing& thing, int frame) const {
 
 // Another one of the same looks takes its place.
 bool Eye::isReplaced(const Thing& thing, int from, int to) const {
-  const Look& look = thing.looks[from % kKept];
-  if (!look.there || thing.looks[to % kKept].there) return false;
+  const Look& look = thing.looks[from % kept];
+  if (!look.there || thing.looks[to % kept].there) return false;
   return std::any_of(things_.begin(), things_.end(), [&](const auto& other) {
-    const Look& next = other->looks[to % kKept];
-    return next.there && !other->looks[from % kKept].there && next.words == look.words &&
+    const Look& next = other->looks[to % kept];
+    return next.there && !other->looks[from % kept].there && next.words == look.words &&
            wayBetween(look.seen, next.seen) < 30;
   });
 }
@@ -278,9 +278,9 @@ void Eye::tell(const std::vector<Flash>& flashes) {
     for (const Thing* thing : things) {
       while (!(thing->path + "/").starts_with(path + "/")) path.erase(path.rfind('/'));
     }
-    std::string line = fmt::format("{:.2f} {} {}", time_ - kAround / 60.0, what, path);
+    std::string line = fmt::format("{:.2f} {} {}", time_ - framesAround / 60.0, what, path);
     if (things.size() > 1) line += fmt::format(" ({} things)", things.size());
-    const std::string& words = things[0]->looks[(frame_ - kAround) % kKept].words;
+    const std::string& words = things[0]->looks[(frame_ - framesAround) % kept].words;
     if (things[0]->isText) line += " \"" + words + "\"";
     noted_.push_back(line);
   }

@@ -18,9 +18,9 @@ class Eye {
   std::vector<std::string> take() { return std::exchange(noted_, {}); }  // since the last time
 
  private:
-  static constexpr int kShort = 3;   // frames of a flash, at most
-  static constexpr int kAround = 6;  // before and after it, which tell what is usual
-  static constexpr int kKept = kAround + kShort + kAround;
+  static constexpr int flashFrames = 3;   // frames of a flash, at most
+  static constexpr int framesAround = 6;  // before and after it, which tell what is usual
+  static constexpr int kept = framesAround + flashFrames + framesAround;
 
   struct Look {  // of a thing in one frame
     bool there = false, solid = false;
@@ -34,7 +34,7 @@ class Eye {
     std::string path;
     bool isText = false, isCell = false, isControl = false;
     bool blinks = false, wraps = false;  // by its clips
-    std::array<Look, kKept> looks;       // by frame
+    std::array<Look, kept> looks;        // by frame
   };
   struct Step {  // from one look to the next
     bool comes = false, rises = false;
@@ -57,7 +57,7 @@ class Eye {
   void tell(const std::vector<Flash>& flashes);
 
   double time_ = 0;
-  int frame_ = kKept;
+  int frame_ = kept;
   int pressed_ = 0;  // the frame in which a finger or the space bar went down
   bool isDown_ = false;
   std::vector<std::unique_ptr<Thing>> things_;  // in the order in which they were first seen

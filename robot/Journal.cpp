@@ -6,8 +6,8 @@
 using engine::Json;
 
 namespace {
-constexpr double kHour = 3600;
-constexpr std::string_view kStart = "{\"time\":";
+constexpr double hour = 3600;
+constexpr std::string_view start = "{\"time\":";
 
 // Each such text, and the letters right behind it that are among these.
 void cut(std::string& line, std::string_view text, const char* behind = "") {
@@ -33,18 +33,18 @@ void Journal::note(double time, Json::Members members) {
   for (const std::string& text : hidden_) cut(line, text);
   for (const char* serverPort : {"PO\\\":", "port - "}) cut(line, serverPort, "[,0123456789]");
   out_ << line << '\n';
-  if (time_ - begin_ > (hours_ + 1) * kHour) shorten();
+  if (time_ - begin_ > (hours_ + 1) * hour) shorten();
 }
 
 void Journal::shorten() {
   if (hours_ <= 0) return;
-  begin_ = time_ - hours_ * kHour;
+  begin_ = time_ - hours_ * hour;
   out_.close();
   const std::string draft = file_ + ".new";
   std::ifstream whole(file_);
   std::ofstream rest(draft);
   for (std::string line; std::getline(whole, line);)
-    if (std::stod(line.substr(kStart.size())) >= begin_) rest << line << '\n';
+    if (std::stod(line.substr(start.size())) >= begin_) rest << line << '\n';
   rest.close();
   std::filesystem::rename(draft, file_);
   out_.open(file_, std::ios::app);

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLater = 202;
+constexpr int later = 202;
 
 class TimedRequest final : public WebRequest {
  public:
@@ -19,7 +19,7 @@ class TimedRequest final : public WebRequest {
 
   bool done() const override {
     // The server has kept its answer until then, whenever the game looks.
-    if (Clock::realNow() > due_ && answer_->status() == kLater) send();
+    if (Clock::realNow() > due_ && answer_->status() == later) send();
     return Clock::realNow() > due_;
   }
   float progress() const override { return done() && error().empty() ? 1.0f : 0.0f; }
@@ -32,7 +32,7 @@ class TimedRequest final : public WebRequest {
   // What a player's frames receive bit by bit is no work of this one.
   void send() const {
     answer_ = std::async(std::launch::async, [&] { return fetch(order_); }).get();
-    if (answer_->status() != kLater) return;
+    if (answer_->status() != later) return;
     due_ += answer_->bytes().empty() ? std::numeric_limits<double>::infinity() : std::stod(answer_->bytes());
   }
 

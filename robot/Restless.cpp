@@ -33,13 +33,13 @@ using namespace tessarine;
 
 namespace {
 
-constexpr double kStuck = 120;    // seconds without anything useful to tap
-constexpr double kIdle = 900;     // seconds without a round, a popup or a new screen, or without rest
-constexpr double kExplains = 90;  // seconds for which a fault explains errors
-constexpr double kChecks = 60;    // seconds between two looks at the balance
-constexpr double kHour = 3600;
-constexpr double kMeetsAll = 20;            // hours in which he gets to every machine
-constexpr std::int64_t kGrowth = 32 << 20;  // bytes that a run may take more than in its first hour
+constexpr double stuck = 120;    // seconds without anything useful to tap
+constexpr double idle = 900;     // seconds without a round, a popup or a new screen, or without rest
+constexpr double explains = 90;  // seconds for which a fault explains errors
+constexpr double checks = 60;    // seconds between two looks at the balance
+constexpr double hour = 3600;
+constexpr double meetsAll = 20;            // hours in which he gets to every machine
+constexpr std::int64_t growth = 32 << 20;  // bytes that a run may take more than in its first hour
 
 class Restless {
  public:
@@ -54,7 +54,7 @@ class Restless {
     }
     std::shuffle(visits_.begin(), visits_.end(), chance_);
     begin_ = lastUseful_ = lastLife_ = lastRest_ = evening_.time();
-    for (const double end = begin_ + hours * kHour; evening_.time() < end;) {
+    for (const double end = begin_ + hours * hour; evening_.time() < end;) {
       if (!evening_.running()) {  // it ended itself, as some messages ask
         evening_.did("start again");
         evening_.start();
@@ -68,7 +68,7 @@ class Restless {
     report(hours);
     const auto missed =
         std::count_if(visits_.begin(), visits_.end(), [](const auto& v) { return !v.second; });
-    return missed == 0 || hours < kMeetsAll || fail(fmt::format("{} machines were not reached", missed));
+    return missed == 0 || hours < meetsAll || fail(fmt::format("{} machines were not reached", missed));
   }
 
  private:
@@ -87,7 +87,7 @@ class Restless {
 
   void misfortune() {
     // One that has met no request must not come when nobody expects it.
-    if (time() - lastFault_ > kExplains / 2 && time() - lastFault_ < kExplains) {
+    if (time() - lastFault_ > explains / 2 && time() - lastFault_ < explains) {
       order(Json::object({{"do", "no faults"}}));
     }
     if (pick(60) == 0) {
@@ -252,23 +252,23 @@ class Restless {
       const bool isAnswer = text.starts_with("slot_") || text.starts_with("Table_Game") ||
                             text.starts_with("KitSlot.landAhead()");
       const bool isMishap = line.kind == LogKind::Error || isAnswer;
-      const bool explained = isMishap && line.time - lastFault_ < kExplains;
+      const bool explained = isMishap && line.time - lastFault_ < explains;
       if (line.kind >= LogKind::Error && !explained) return fail("unexplained: " + text);
     }
     return true;
   }
 
   bool isAlive() {
-    if (time() - lastUseful_ > kStuck) return fail("nothing useful can be tapped for two minutes");
+    if (time() - lastUseful_ > stuck) return fail("nothing useful can be tapped for two minutes");
     if (rests()) lastRest_ = time();
-    if (time() - lastRest_ > kIdle) return fail("nothing has come to rest for a quarter of an hour");
-    return time() - lastLife_ < kIdle || fail("nothing has happened for a quarter of an hour");
+    if (time() - lastRest_ > idle) return fail("nothing has come to rest for a quarter of an hour");
+    return time() - lastLife_ < idle || fail("nothing has happened for a quarter of an hour");
   }
 
   bool rests() const { return evening_.running() && screenRests(); }
 
   bool isPaidRight() {
-    if (isBehind_ || time() - lastCheck_ < kChecks || !rests()) return true;
+    if (isBehind_ || time() - lastCheck_ < checks || !rests()) return true;
     evening_.play(4);
     if (!rests() || owesCoins()) return true;
     lastCheck_ = time();
@@ -307,19 +307,19 @@ class Restless {
     evening_.play(60);
     greet(evening_);
     if (!holds(missingPurchase(evening_))) return false;
-    lastCheck_ = -kHour;
+    lastCheck_ = -hour;
     isBehind_ = false;
     return isPaidRight();
   }
 
   bool isLean() {
     const std::int64_t used = Device::memoryUsed();
-    if (time() - begin_ < kHour) {
+    if (time() - begin_ < hour) {
       memory_ = std::max(memory_, used);
       return true;
     }
-    return used < memory_ + kGrowth || fail("memory has grown from " + std::to_string(memory_ >> 20) +
-                                            " to " + std::to_string(used >> 20) + " MB");
+    return used < memory_ + growth || fail("memory has grown from " + std::to_string(memory_ >> 20) + " to " +
+                                           std::to_string(used >> 20) + " MB");
   }
 
   // ---- telling ----
@@ -351,7 +351,7 @@ class Restless {
   std::set<std::string> popups_;
   std::vector<std::pair<int, int>> visits_;  // of each machine and poker table
   double begin_ = 0, lastUseful_ = 0, lastLife_ = 0, lastRest_ = 0, lastCheck_ = 0;
-  double lastFault_ = -kHour, onlineAgain_ = 0, patientUntil_ = 0;
+  double lastFault_ = -hour, onlineAgain_ = 0, patientUntil_ = 0;
   std::int64_t memory_ = 0;  // the most of the first hour
   int checks_ = 0;
   bool isBehind_ = false;  // coins may have moved whose answer was lost: the next round brings them

@@ -34,9 +34,9 @@ using namespace tessarine;
 
 namespace {
 
-constexpr double kLongest = 900;  // seconds of a round: many free games, each with a win to count
-constexpr std::uint64_t kPlenty = 1'000'000'000;
-constexpr int kSameHands = 3;  // rounds with as many hands at a poker table; one is watched to its end
+constexpr double longest = 900;  // seconds of a round: many free games, each with a win to count
+constexpr std::uint64_t plenty = 1'000'000'000;
+constexpr int sameHands = 3;  // rounds with as many hands at a poker table; one is watched to its end
 
 class Rounds {
  public:
@@ -47,20 +47,20 @@ class Rounds {
     const auto start = Clock::now();
     const double from = evening_.time();
     while (round_ < count) {
-      if (myInfo().Chip() < kPlenty / 10) fillPurse(kPlenty);
+      if (myInfo().Chip() < plenty / 10) fillPurse(plenty);
       playOne(round_ % 3 == 2);
     }
     const double played = evening_.time() - from;
-    if (!ApplicationManager::Instance().isOnLine) fillPurse(kPlenty);  // nobody has booked these rounds
+    if (!ApplicationManager::Instance().isOnLine) fillPurse(plenty);  // nobody has booked these rounds
     const std::chrono::duration<double> took = Clock::now() - start;
     std::printf("S%03d: %d rounds, %d with free games, %d celebrations; %.0f s of play in %.1f s\n",
                 myInfo().SlotIndex, count, freeGames_, celebrations_, played, took.count());
   }
 
   void playEveryWay() {
-    fillPurse(kPlenty);
+    fillPurse(plenty);
     if (slotInfo().IsTableGame) {
-      for (int i = 0; i < 5 * kSameHands; ++i) playOne(false);  // with every number of hands
+      for (int i = 0; i < 5 * sameHands; ++i) playOne(false);  // with every number of hands
       return;
     }
     playOutcomes();
@@ -187,7 +187,7 @@ class Rounds {
   void playOne(bool stops) {
     ++round_;
     finish();
-    if (slotInfo().IsTableGame && round_ % kSameHands == 0)
+    if (slotInfo().IsTableGame && round_ % sameHands == 0)
       expect(evening_.press("HandsUp", 0.05f), "more hands");
     // A level-up that waits takes the first press.
     for (const int spins = spins_; spins_ == spins; finish()) {
@@ -205,7 +205,7 @@ class Rounds {
     bool hadFreeGames = false;
     for (frame(); !machineRests(); frame()) {
       hadFreeGames |= slotInfo().IsRemainFreeGames();
-      if (evening_.time() - start > kLongest) fail("does not end:" + states());
+      if (evening_.time() - start > longest) fail("does not end:" + states());
       if (evening_.time() < nextLook) continue;
       answer();
       nextLook = evening_.time() + 1;
@@ -263,7 +263,7 @@ class Rounds {
     const auto draw = std::find_if(targets.begin(), targets.end(),
                                    [](const auto& target) { return target.object->name() == "DrawButton"; });
     if (draw == targets.end()) {
-      if (round_ % kSameHands != 0) evening_.press("SkipButton", 0.05f);
+      if (round_ % sameHands != 0) evening_.press("SkipButton", 0.05f);
       return;
     }
     for (const auto& target : targets) {

@@ -22,8 +22,8 @@ namespace tessarine {
 namespace {
 
 // Seconds by which a countdown ends before the server's own time is up.
-constexpr int kPickMargin = 13, kSpinMargin = 3;
-constexpr int kReturnTime = 10;
+constexpr int pickMargin = 13, spinMargin = 3;
+constexpr int returnTime = 10;
 
 }  // namespace
 
@@ -78,7 +78,7 @@ void JR_Wheel::Init() {
   jackpotChip = room.chip_jackpot;
   prize_Text->set(prizeText(jackpotChip));
   pickTimer_Text->set(
-      fmt::format("Auto Pick in {}", static_cast<int>(info_rush::time_wait_pick) - kPickMargin - 1));
+      fmt::format("Auto Pick in {}", static_cast<int>(info_rush::time_wait_pick) - pickMargin - 1));
   SetPickCountText(ProcRushWheel::CalcLeftPick());
   setTurnTimers(static_cast<int>(info_rush::time_wait_spin));
   for (const auto& piece : arrWheelPieces) piece->DataReset();
@@ -147,7 +147,7 @@ void JR_Wheel::followJackpot() {
 // The server picks for those who are late, and says when all is picked.
 void JR_Wheel::pick() {
   timer += engine::Clock::delta();
-  const float left = info_rush::time_wait_pick - kPickMargin - timer;
+  const float left = info_rush::time_wait_pick - pickMargin - timer;
   const bool isOver = info_rush::wheel->is_end_pick;
   pickTimer_Text->set(fmt::format("Auto Pick in {}", isOver ? 0 : std::max(static_cast<int>(left), 0)));
   if (left > 0 && !isOver) return;
@@ -176,7 +176,7 @@ void JR_Wheel::endPicking() {
 // The host turns the wheel when his time is up; the others see it turn when the result is there.
 void JR_Wheel::awaitSpin() {
   timer += engine::Clock::delta();
-  const float limit = info_rush::time_wait_spin - kSpinMargin;
+  const float limit = info_rush::time_wait_spin - spinMargin;
   const bool isKnown = info_rush::wheel->result_pick >= 0;
   const bool isOver = isKnown || timer >= limit;
   setTurnTimers(isOver ? 0 : static_cast<int>(limit - std::floor(timer)));
@@ -199,7 +199,7 @@ void JR_Wheel::spinNow() {
 
 void JR_Wheel::countDown() {
   timer += engine::Clock::delta();
-  const int left = kReturnTime - static_cast<int>(timer);
+  const int left = returnTime - static_cast<int>(timer);
   returnTimer_Text->set(fmt::format("RETURNING TO SLOT GAME IN {}", left));
   if (left <= 0) OnClose(false);
 }

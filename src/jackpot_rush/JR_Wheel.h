@@ -28,7 +28,7 @@ class JR_Wheel : public engine::Component {
   // ---- set by the template ----
   engine::Ref<engine::Object> wheel;                       // what turns
   engine::Curve aniFrontCurve;                             // speed over the way, 0 to 1
-  std::vector<engine::Ref<JR_WheelPiece>> arrWheelPieces;  // kRushSlices
+  std::vector<engine::Ref<JR_WheelPiece>> arrWheelPieces;  // rushSlices
   engine::Picture empty_Sprite, goodLuck_Sprite;  // for "Next Chance"; for the winner while it turns fast
   engine::Ref<engine::Animator> box_Animator;     // the winner's box
 
@@ -61,7 +61,7 @@ class JR_Wheel : public engine::Component {
   bool isSpin = false;  // it has begun to turn
   bool winner = false;  // the player is
   std::uint64_t jackpotChip = 0;
-  std::array<int, kRushSeats> ColorIndex{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};  // of each seat's markers
+  std::array<int, rushSeats> ColorIndex{0, 1, 2, 3, 4, 5, 6, 7, 8, 9};  // of each seat's markers
 
  private:
   static constexpr float patience_ = 3;  // seconds beyond the server's own time, then the room is given up

@@ -16,21 +16,21 @@ namespace {
 struct MarkerColor {
   engine::Color back, name;
 };
-constexpr engine::Color kBlack{0, 0, 0, 1}, kWhite{1, 1, 1, 1};
-constexpr MarkerColor kColors[] = {
-    {{1, 0.918f, 0.008f, 1}, kBlack},  // always the player's own
-    {{0.008f, 0.65f, 1, 1}, kWhite},
-    {{1, 0.408f, 0.018f, 1}, kWhite},
-    {{0.659f, 0.008f, 1, 1}, kWhite},
-    {{0.008f, 0.859f, 0.133f, 1}, kWhite},
-    {{1, 0.018f, 0.718f, 1}, kWhite},
-    {{0.008f, 0.22f, 1, 1}, kWhite},
-    {{0.231f, 0.004f, 0.6f, 1}, kWhite},
-    {{0.004f, 0.392f, 0.31f, 1}, kWhite},
-    {{1, 0.02f, 0.008f, 1}, kWhite},
+constexpr engine::Color black{0, 0, 0, 1}, white{1, 1, 1, 1};
+constexpr MarkerColor colors[] = {
+    {{1, 0.918f, 0.008f, 1}, black},  // always the player's own
+    {{0.008f, 0.65f, 1, 1}, white},
+    {{1, 0.408f, 0.018f, 1}, white},
+    {{0.659f, 0.008f, 1, 1}, white},
+    {{0.008f, 0.859f, 0.133f, 1}, white},
+    {{1, 0.018f, 0.718f, 1}, white},
+    {{0.008f, 0.22f, 1, 1}, white},
+    {{0.231f, 0.004f, 0.6f, 1}, white},
+    {{0.004f, 0.392f, 0.31f, 1}, white},
+    {{1, 0.02f, 0.008f, 1}, white},
     {{0.122f, 0.122f, 0.122f, 1}, {0.463f, 0.463f, 0.463f, 1}},  // "Next Chance"
 };
-constexpr int kWithoutShadow = 9;
+constexpr int withoutShadow = 9;
 
 }  // namespace
 
@@ -71,10 +71,10 @@ void JR_WheelPiece::SetPick(const std::string& name, int seat, int picture) {
 }
 
 void JR_WheelPiece::SetColor(int number) {
-  if (number < 0 || number >= static_cast<int>(std::size(kColors))) return;
-  pickBg_Image->color = kColors[number].back;
-  nickName_Text->color = kColors[number].name;
-  nickName_Text->shadow = number == kWithoutShadow ? engine::Color{0, 0, 0, 0} : shadow_;
+  if (number < 0 || number >= static_cast<int>(std::size(colors))) return;
+  pickBg_Image->color = colors[number].back;
+  nickName_Text->color = colors[number].name;
+  nickName_Text->shadow = number == withoutShadow ? engine::Color{0, 0, 0, 0} : shadow_;
 }
 
 void JR_WheelPiece::SetDummy(const engine::Picture& empty) {

@@ -13,12 +13,12 @@
 namespace tessarine {
 namespace {
 
-constexpr float kTop = 90;          // the pointer
-constexpr float kIdleSpeed = 600;   // degrees a second, until the slice is known
-constexpr float kFullSpeed = 1000;  // where the curve is 1
-constexpr float kSlowest = 0.01f;   // part of it: a curve that ends at 0 would never arrive
-constexpr float kWay = 18 * 360;
-constexpr float kSettleSpeed = 5;
+constexpr float top = 90;          // the pointer
+constexpr float idleSpeed = 600;   // degrees a second, until the slice is known
+constexpr float fullSpeed = 1000;  // where the curve is 1
+constexpr float slowest = 0.01f;   // part of it: a curve that ends at 0 would never arrive
+constexpr float fullWay = 18 * 360;
+constexpr float settleSpeed = 5;
 
 }  // namespace
 
@@ -36,15 +36,15 @@ engine::Routine JR_Wheel::Spin() {
   const auto delta = [] { return engine::Clock::delta(); };
   for (float waited = 0; (targetPrice = info_rush::wheel->result_pick) < 0; waited += delta()) {
     if (waited >= info_rush::time_wait_spin + patience_) ProcJrNetwork::ForceCloseRoom();
-    wheel->turn(-kIdleSpeed * delta());
+    wheel->turn(-idleSpeed * delta());
     SetThumbnail();
     co_await engine::nextFrame();
   }
 
-  const float goal = kTop - arrWheelPieces[targetPrice]->object().angle();
-  const float way = wheel->angle() + kWay - goal;
+  const float goal = top - arrWheelPieces[targetPrice]->object().angle();
+  const float way = wheel->angle() + fullWay - goal;
   const auto stride = [&](float gone) {
-    return delta() * kFullSpeed * std::max(aniFrontCurve.at(gone / way), kSlowest);
+    return delta() * fullSpeed * std::max(aniFrontCurve.at(gone / way), slowest);
   };
   for (float gone = 0, step; gone + (step = stride(gone)) < way;) {
     gone += step;
@@ -56,8 +56,8 @@ engine::Routine JR_Wheel::Spin() {
   showWinner(targetPrice);
 
   for (const float swing : {-0.5f, 1.0f, -0.5f}) {  // past it, back beyond it, and home
-    for (float left = std::abs(swing); (left -= kSettleSpeed * delta()) > 0;) {
-      wheel->turn(std::copysign(kSettleSpeed * delta(), swing));
+    for (float left = std::abs(swing); (left -= settleSpeed * delta()) > 0;) {
+      wheel->turn(std::copysign(settleSpeed * delta(), swing));
       co_await engine::nextFrame();
     }
   }
@@ -79,7 +79,7 @@ engine::Routine JR_Wheel::Spin() {
 void JR_Wheel::SetThumbnail() {
   const float half = 180.0f / arrWheelPieces.size();
   const auto found = std::find_if(arrWheelPieces.begin(), arrWheelPieces.end(), [&](const auto& piece) {
-    return std::abs(std::remainder(wheel->angle() + piece->object().angle() - kTop, 360.0f)) <= half;
+    return std::abs(std::remainder(wheel->angle() + piece->object().angle() - top, 360.0f)) <= half;
   });
   if (found == arrWheelPieces.end() || (*found)->index == temp) return;
   temp = (*found)->index;

@@ -10,16 +10,16 @@
 namespace tessarine {
 namespace {
 
-constexpr int kPages = 3;
+constexpr int pageCount = 3;
 
 class Pages {
  public:
   explicit Pages(const engine::Object& popup)
       : closing_(popup.get<engine::ClipPlayer>()), snap(popup.find("mask")->get<ScrollRectSnap>()) {
-    for (int i = 0; i < kPages; ++i)
+    for (int i = 0; i < pageCount; ++i)
       dots_[i] = popup.find("navi" + std::to_string(i + 1))->get<engine::Image>();
     ProcInput::v2_ss = engine::Vec2();  // another view may have been the last to tell its place
-    snap->SetScreens(kPages);
+    snap->SetScreens(pageCount);
     SetPage(0);
   }
 
@@ -38,17 +38,17 @@ class Pages {
 
  private:
   static int GetDotIndex(float place) {  // 0 to 1, and a little beyond while it is dragged
-    return std::clamp(static_cast<int>(place * kPages), 0, kPages - 1);
+    return std::clamp(static_cast<int>(place * pageCount), 0, pageCount - 1);
   }
   void SetPage(int page) const {
     static const engine::Color lit = ProcUtil::HexToColor("2D88D6FF"),
                                dark = ProcUtil::HexToColor("170623FF");
-    for (int i = 0; i < kPages; ++i) dots_[i]->color = i == page ? lit : dark;
+    for (int i = 0; i < pageCount; ++i) dots_[i]->color = i == page ? lit : dark;
   }
 
   PopupClosing closing_;
   const engine::Ref<ScrollRectSnap> snap;
-  std::array<engine::Ref<engine::Image>, kPages> dots_;
+  std::array<engine::Ref<engine::Image>, pageCount> dots_;
 };
 
 }  // namespace

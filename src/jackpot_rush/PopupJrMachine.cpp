@@ -25,9 +25,9 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
-constexpr engine::Vec2 kView{620, 680};
-constexpr float kRow = 191;
-constexpr std::uint64_t kBets = 50;  // so many least bets a player must have, and a jackpot worth the visit
+constexpr engine::Vec2 view{620, 680};
+constexpr float rowHeight = 191;
+constexpr std::uint64_t bets = 50;  // so many least bets a player must have, and a jackpot worth the visit
 
 struct Level {
   const char* name;
@@ -51,7 +51,7 @@ const RoomEntry::Notice noAccess{
     "", "You don't have access to\nthis slot game.Please choose\na different game.", "OK"};
 
 std::uint64_t neededFor(const info_jr_room& room) {
-  return kBets * info_rush::slots->front().*levels[room.lv].min_bet_x;
+  return bets * info_rush::slots->front().*levels[room.lv].min_bet_x;
 }
 
 // A row as it shows its room. Whether it is marked stays as it is.
@@ -130,13 +130,13 @@ void RoomList::Apply() {
 void RoomList::makeRows() {
   clearRows();
   const std::vector<info_jr_room>& rooms = info_rush::rooms;
-  const float height = std::max(kRow * static_cast<float>(rooms.size()), kView.y);
-  tf_content->setSize({kView.x, height});
+  const float height = std::max(rowHeight * static_cast<float>(rooms.size()), view.y);
+  tf_content->setSize({view.x, height});
   int marked = -1;
   for (int i = 0; i < static_cast<int>(rooms.size()); ++i) {
     const auto row = items.emplace_back(origin->copy(tf_content));
     row->setName(fmt::format("item_{}", i + 1));
-    row->setPosition({0, (height - kRow) / 2 - kRow * static_cast<float>(i)});
+    row->setPosition({0, (height - rowHeight) / 2 - rowHeight * static_cast<float>(i)});
     row->find("btn_enter")->setName(fmt::format("btn_{}", i));
     row->setActive(true);
     Modify(*row, rooms[i]);
@@ -147,8 +147,8 @@ void RoomList::makeRows() {
   }
   // The view holds the content at its ends.
   constexpr float fromTop = 485;  // where the marked row comes to lie
-  const float top = (kView.y - height) / 2;
-  tf_content->setY(marked < 0 ? -10000 : top + kRow * static_cast<float>(marked) - fromTop);
+  const float top = (view.y - height) / 2;
+  tf_content->setY(marked < 0 ? -10000 : top + rowHeight * static_cast<float>(marked) - fromTop);
 }
 
 void RoomList::clearRows() {

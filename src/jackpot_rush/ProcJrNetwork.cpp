@@ -18,7 +18,7 @@ namespace {
 
 using engine::Json;
 
-constexpr double kPingPause = 30, kPongPatience = 60;  // real seconds
+constexpr double pingPause = 30, pongPatience = 60;  // real seconds
 
 // When a socket was last spoken to, and heard.
 struct Times {
@@ -136,7 +136,7 @@ void takeRoomState(const Json& in) {
   ranks.total_pick = ProcUtil::GetJson_int(in.find("PM"));
   ranks.state = ProcUtil::GetJson_string(in.find("RS"));
   ranks.prot_chance = ProcUtil::GetJson_int(in.find("JR"));
-  for (std::size_t i = 0; i < kRushSeats; ++i) {
+  for (std::size_t i = 0; i < rushSeats; ++i) {
     ranks.fr_code[i] = coins(in, "FC", i);
     ranks.thumb[i] = number(in, "TM", i);
     ranks.win[i] = coins(in, "WC", i);
@@ -163,7 +163,7 @@ void takeEntry(const Json& in) {
 void takePicks(const Json& in) {
   info_jr_wheel& wheel = info_rush::wheel;
   if (ProcUtil::GetJson_int(in.find("PC")) >= 1) wheel.is_end_pick = true;
-  for (std::size_t i = 0; i < kRushSlices; ++i) {
+  for (std::size_t i = 0; i < rushSlices; ++i) {
     const std::uint64_t picker = coins(in, "PL", i);
     wheel.pickers[i] = picker ? ProcRushWheel::GetIdxFromFriendCode(picker) : -1;
   }
@@ -172,7 +172,7 @@ void takePicks(const Json& in) {
 
 void takeResult(const Json& in) {
   const int slice = ProcUtil::GetJson_int(in.find("PK"));
-  if (slice < 0 || slice >= static_cast<int>(kRushSlices))
+  if (slice < 0 || slice >= static_cast<int>(rushSlices))
     return Debug::LogError("the wheel has no such slice");
   info_jr_wheel& wheel = info_rush::wheel;
   wheel.result_pick = slice;
@@ -214,8 +214,8 @@ Json parsed(const std::string& text) {
 void keepAlive(const ProcWebSocket& socket, Times& times, void (*ping)(), void (*close)()) {
   if (!socket.is_connect) return times.reset();
   const double now = engine::Clock::realNow();
-  if (now - times.ping >= kPingPause) ping();
-  if (now - times.pong < kPongPatience) return;
+  if (now - times.ping >= pingPause) ping();
+  if (now - times.pong < pongPatience) return;
   close();
   times.reset();
 }

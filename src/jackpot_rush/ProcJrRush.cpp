@@ -28,7 +28,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kWelcome = 2.5f;  // seconds before the first popups
+constexpr float welcome = 2.5f;  // seconds before the first popups
 
 bool isPlaying() {
   return ProcMode::mode == Def::MODE_SLOT && !ModeSlot::Instance()->is_exit;
@@ -45,7 +45,7 @@ void ProcJrRush::Init() {
   go_welcome->setActive(false);
   go_welcome->setActive(true);  // from its beginning
   SoundManager::Instance().PlayLocal("vo_jackpotrush00", false);
-  ProcTimer::RegistTimer(kWelcome, cb_init_popups);
+  ProcTimer::RegistTimer(welcome, cb_init_popups);
   info_rush::time_still_spin = engine::Clock::realNow();
 }
 

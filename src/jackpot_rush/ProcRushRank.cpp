@@ -42,7 +42,7 @@ void SetMove(int move) {
 // ---- what the panel shows ----
 
 void SetData1() {
-  for (int i = 0; i < static_cast<int>(kRushSeats); ++i) {
+  for (int i = 0; i < static_cast<int>(rushSeats); ++i) {
     ProcRushRank::tf_rank->find(fmt::format("step_1/num_ranking {}", i + 1))->setActive(i == s->idx_player);
   }
 }
@@ -114,8 +114,8 @@ void pressed(const char* button) {
 }
 
 void makeLines() {
-  s->ranks.resize(kRushSeats);
-  s->img_photos.resize(kRushSeats);
+  s->ranks.resize(rushSeats);
+  s->img_photos.resize(rushSeats);
 }
 
 }  // namespace
@@ -139,7 +139,7 @@ void ProcRushRank::ApplyData() {
   makeLines();
   s->num_user = 0;
   const info_jr_slot& room = info_rush::ranks;
-  for (std::size_t i = 0; i < kRushSeats; ++i) {
+  for (std::size_t i = 0; i < rushSeats; ++i) {
     info_rush_rank& line = s->ranks[i];
     line.fc = room.fr_code[i];
     line.name = room.nicks[i];

@@ -8,12 +8,12 @@
 
 namespace tessarine {
 
-constexpr float kPatience = 30;  // seconds
+constexpr float patience = 30;  // seconds
 
 void RoomEntry::ConnectRoom(engine::Callback<> enter, engine::Callback<> failed) {
   End();
   cb_failed = std::move(failed);
-  ProcTimer::RegistTimer(kPatience, connect_time_out);
+  ProcTimer::RegistTimer(patience, connect_time_out);
   if (info_rush::sock_game->is_connect) return enter();
   cb_enter = std::move(enter);
   const info_rush_slot& server = info_rush::slots->front();

@@ -14,7 +14,7 @@
 // wheel for it. The packets of ProcJrNetwork write it, all others read.
 namespace tessarine {
 
-constexpr std::size_t kRushSeats = 10, kRushSlices = 20;
+constexpr std::size_t rushSeats = 10, rushSlices = 20;
 
 // A machine that hosts the event. Minimum bets are a line's; with _x those of a spin.
 struct info_rush_slot {
@@ -41,12 +41,12 @@ struct info_jr_room {
 struct info_jr_slot {
   std::uint64_t chip_jackpot = 0;
   int total_pick = 0;
-  std::string state;                                // "betting" or "wheel_pick"
-  std::array<std::uint64_t, kRushSeats> fr_code{};  // 0: nobody sits there
-  std::array<int, kRushSeats> thumb{};
-  std::array<std::string, kRushSeats> nicks, fbids;
-  std::array<std::uint64_t, kRushSeats> win{};
-  std::array<int, kRushSeats> num_pick{};
+  std::string state;                               // "betting" or "wheel_pick"
+  std::array<std::uint64_t, rushSeats> fr_code{};  // 0: nobody sits there
+  std::array<int, rushSeats> thumb{};
+  std::array<std::string, rushSeats> nicks, fbids;
+  std::array<std::uint64_t, rushSeats> win{};
+  std::array<int, rushSeats> num_pick{};
   int prot_chance = 0;  // percent
 };
 
@@ -55,9 +55,9 @@ struct info_jr_wheel {
 
   int mode = 0;  // 1 while the wheel runs
   bool is_end_pick = false;
-  std::array<int, kRushSlices> pickers{};  // the seat that picked each slice, or -1
-  int result_pick = 0;                     // the slice it stops on; -1 until that is known
-  std::uint64_t result_picker = 0;         // the winner's friend code; 0 = none
+  std::array<int, rushSlices> pickers{};  // the seat that picked each slice, or -1
+  int result_pick = 0;                    // the slice it stops on; -1 until that is known
+  std::uint64_t result_picker = 0;        // the winner's friend code; 0 = none
   bool is_no_winner = false;
 };
 

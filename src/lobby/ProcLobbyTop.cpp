@@ -8,8 +8,8 @@
 
 namespace tessarine {
 
-constexpr float kCheck = 0.2f;               // seconds between two looks at the badge
-constexpr float kDelay = 3.0f - kCheck / 2;  // fifteen good checks
+constexpr float check = 0.2f;              // seconds between two looks at the badge
+constexpr float delay = 3.0f - check / 2;  // fifteen good checks
 
 void ProcLobbyTop::Init() {
   tf_top = *info_obj::pn_lobbytop;
@@ -27,8 +27,8 @@ void ProcLobbyTop::Init() {
 
 void ProcLobbyTop::Process() {
   time_shop_bonus += engine::Clock::delta();
-  if (*time_shop_bonus >= kCheck) {
-    time_shop_bonus -= kCheck;
+  if (*time_shop_bonus >= check) {
+    time_shop_bonus -= check;
     ApplyShopBounus();
   }
   const bool event = myInfo().DealShopOpen();
@@ -50,8 +50,8 @@ void ProcLobbyTop::ApplyShopBounus() {
     is_shop_bonus = false;
     time_delay = 0;
   } else if (isDue) {
-    time_delay += kCheck;
-    if (*time_delay < kDelay) return;
+    time_delay += check;
+    if (*time_delay < delay) return;
     is_shop_bonus = true;
     Toggle();
     obj_shop_bonus->setActive(true);

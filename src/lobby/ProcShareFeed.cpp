@@ -19,9 +19,9 @@
 
 namespace tessarine {
 
-constexpr int kFirstWinKind = 3;  // a big win
-constexpr int kOtherWins = 3;     // the page for kinds without one of their own
-constexpr float kPause = 1;       // seconds after a failed download
+constexpr int firstWinKind = 3;  // a big win
+constexpr int otherWins = 3;     // the page for kinds without one of their own
+constexpr float retryPause = 1;  // seconds after a failed download
 
 void ProcShareFeed::Init() {
   if (is_init) return;
@@ -46,7 +46,7 @@ void ProcShareFeed::Process() {
     return;
   }
   if (ProcQuery::IsError(idx_query)) {
-    pause = kPause;
+    pause = retryPause;
     return;
   }
   if (!ProcQuery::IsComplete(idx_query)) return;
@@ -61,7 +61,7 @@ void ProcShareFeed::Process() {
       }
     });
   }
-  if (read.wins.size() > kOtherWins) {
+  if (read.wins.size() > otherWins) {
     feed = std::move(read);
   } else if (*ProcMode::mode == Def::MODE_TITLE) {  // who plays already goes on without sharing
     ModeTitle::Instance()->ConnectionLost();
@@ -75,9 +75,9 @@ std::string ProcShareFeed::link(const std::string& page, const std::string& toke
 }
 
 std::string ProcShareFeed::MakeShareLink(int winKind, const std::string& token) {
-  const int page = winKind - kFirstWinKind;
+  const int page = winKind - firstWinKind;
   const bool isKnown = page >= 0 && page < static_cast<int>(feed->wins.size());
-  return link(entry(feed->wins, isKnown ? page : kOtherWins), token);
+  return link(entry(feed->wins, isKnown ? page : otherWins), token);
 }
 std::string ProcShareFeed::MakeShareLinkLvUp(const std::string& token) {
   return link(feed->lv_up, token);
@@ -92,7 +92,7 @@ std::string ProcShareFeed::MakeShareJrRush(const std::string& token) {
 // Kept as "20261224,3": the day and its shares.
 bool ProcShareFeed::LoadShareCount(int winKind) {
   if (!isRead()) return false;
-  if (winKind != -1 && info_balance::IsPreventWinShare(winKind - kFirstWinKind)) return false;
+  if (winKind != -1 && info_balance::IsPreventWinShare(winKind - firstWinKind)) return false;
   const std::string stored = engine::Settings::text(GetShareFeedName());
   const std::string today = GetCurrentYMD() + ",";
   if (stored.starts_with(today)) {

@@ -26,7 +26,7 @@ bool SocialDialog::answered() {
 void SocialDialog::step() {
   if (!isAwaited_ || isAway_) return;
   time_ += engine::Clock::realDelta();
-  if (time_ < kPatience) return;
+  if (time_ < patience) return;
   isAwaited_ = false;
   Debug::Log("SocialDialog - no answer");
   silent_();

@@ -8,7 +8,7 @@ namespace tessarine {
 // the game goes on, once the player has been back for a while.
 class SocialDialog : public engine::Component {
  public:
-  static constexpr float kPatience = 10;  // seconds, with the game in front
+  static constexpr float patience = 10;  // seconds, with the game in front
 
   static engine::Ref<SocialDialog> open(engine::Callback<> silent);
   static void Drop();  // nobody waits for any of them any more

@@ -20,9 +20,9 @@ namespace {
 engine::Static<std::shared_ptr<SocialSdk>> inPlace;
 
 constexpr std::size_t callsKept = 100;
-constexpr const char* kSignedIn =
+constexpr const char* permissionsKey =
     "social_network";  // the permissions of who is signed in: "email,user_friends"
-constexpr int kFaces = 66;
+constexpr int faces = 66;
 
 class Video : public SocialVideo {
  public:
@@ -86,7 +86,7 @@ std::shared_ptr<engine::Texture> pictureAt(const std::string& path) {
   const auto end = path.find("/picture");
   if (end == std::string::npos || end == 0) return nullptr;
   const int number = std::atoi(path.c_str() + (end < 9 ? 0 : end - 9));
-  if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(number * 7 % kFaces);
+  if (path.find('?') != std::string::npos) return ProcUtil::GetThumbnailTexture(number * 7 % faces);
   return ProcUtil::GetTexture(engine::Resources::picture("social/post_" + std::to_string(number % 2)));
 }
 
@@ -111,8 +111,8 @@ void SocialSdk::set(std::shared_ptr<SocialSdk> sdk) {
 
 std::shared_ptr<SocialNetwork> SocialNetwork::use() {
   const auto network = std::make_shared<SocialNetwork>();
-  network->signedIn = engine::Settings::has(kSignedIn);
-  std::stringstream permissions(engine::Settings::text(kSignedIn));
+  network->signedIn = engine::Settings::has(permissionsKey);
+  std::stringstream permissions(engine::Settings::text(permissionsKey));
   for (std::string name; std::getline(permissions, name, ',');) network->granted.push_back(name);
   set(network);
   return network;
@@ -173,9 +173,9 @@ void SocialNetwork::activateApp() {
 
 void SocialNetwork::keep() const {
   if (signedIn) {
-    engine::Settings::set(kSignedIn, fmt::format("{}", fmt::join(granted, ",")));
+    engine::Settings::set(permissionsKey, fmt::format("{}", fmt::join(granted, ",")));
   } else {
-    engine::Settings::remove(kSignedIn);
+    engine::Settings::remove(permissionsKey);
   }
 }
 

@@ -27,8 +27,8 @@
 namespace tessarine {
 namespace {
 
-constexpr float kPatience = 10;  // seconds for the network to list the friends
-constexpr float kColumn = 220, kMargin = 25, kHeight = 600;
+constexpr float patience = 10;  // seconds for the network to list the friends
+constexpr float columnWidth = 220, margin = 25, height = 600;
 
 // What every button asks before it acts. Some also work off line.
 enum Guard { Online, Offline };
@@ -69,7 +69,7 @@ void UILobby::Clear() {
 
 void UILobby::CreateSlot(bool highRoller) {
   Clear();
-  if (highRoller) return tfContent->setSize({-110, kHeight});
+  if (highRoller) return tfContent->setSize({-110, height});
   const SlotList& machines = *DataManager::Instance().slotList;
   const auto block = ProcUtil::GetLobbyObject("GridXY");
   engine::Ref<engine::Object> column;  // the one that takes small tiles; a tall tile ends it
@@ -97,14 +97,16 @@ void UILobby::CreateSlot(bool highRoller) {
                icon == SlotList::icon2x1);
     uiSlotList.push_back(tile);
   }
-  tfContent->setSize({contentWidth(), kHeight});
+  tfContent->setSize({contentWidth(), height});
   if (m_oVideoPokerDlg) m_oVideoPokerDlg->Init();
 }
 
 float UILobby::contentWidth() const {
   const SlotList& machines = *DataManager::Instance().slotList;
   const int count = static_cast<int>(machines.m_listSlotInfo.size());
-  const auto widthAt = [&](int i) { return static_cast<float>(machines.GetDisPlayX(i)) * kColumn + kMargin; };
+  const auto widthAt = [&](int i) {
+    return static_cast<float>(machines.GetDisPlayX(i)) * columnWidth + margin;
+  };
   for (int i = 0; i < count; ++i) {
     if (machines.GetOpens(i) < 0) return widthAt(i);
   }
@@ -187,7 +189,7 @@ void UILobby::OnPermissionFriend(bool is_ok) {
 // The gate opens again when nobody lists them. Once another popup has opened it, it is no longer theirs.
 engine::Routine UILobby::awaitFriends() {
   bool& isOpen = ApplicationManager::Instance().IsEscapePush;
-  for (float time = 0; time < kPatience && !isOpen; time += engine::Clock::delta())
+  for (float time = 0; time < patience && !isOpen; time += engine::Clock::delta())
     co_await engine::nextFrame();
   isOpen = true;
 }

@@ -32,12 +32,12 @@
 namespace tessarine {
 namespace {
 
-constexpr int kOtherGame = 51, kClosedTile = 99, kPoker = 900;  // machine numbers with a meaning of their own
-constexpr int kOfferBanner = 501;
-constexpr float kShowEvery = 0.05f, kRollEvery = 0.005f;  // seconds
-constexpr float kLongPress = 1;                           // seconds
-constexpr float kVeilAfter = 0.2f;                        // seconds; a short download needs none
-constexpr int kFirstOpenLevel = 10;                       // of the tile that can't be entered
+constexpr int otherGame = 51, closedTile = 99, poker = 900;  // machine numbers with a meaning of their own
+constexpr int offerBanner = 501;
+constexpr float showEvery = 0.05f, rollEvery = 0.005f;  // seconds
+constexpr float longPress = 1;                          // seconds
+constexpr float veilAfter = 0.2f;                       // seconds; a short download needs none
+constexpr int firstOpenLevel = 10;                      // of the tile that can't be entered
 constexpr UISlot::Colors origin_colors{"FFFFFFFF", "E5E3D5FF"}, black_colors{"282828FF", "2F2D21FF"};
 
 const SlotList& machines() {
@@ -80,7 +80,7 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
   const int open = machines().GetOpens(index);
   object().setName("Slot" + std::to_string(number));
   showBadge(open);
-  if (number == kOtherGame) turn(goComingSoon, false);
+  if (number == otherGame) turn(goComingSoon, false);
   turn(goLock, false);
   const auto info = find("Info");
   if (number >= MAX_GAMEINDEX) {
@@ -93,13 +93,13 @@ void UISlot::Init(engine::Object& tfParent, int entry, int yPos, int icon, RunPa
       turn(info, false);
     }
   }
-  if (number == kOtherGame) turn(info, false);
+  if (number == otherGame) turn(info, false);
   const auto level = static_cast<std::uint64_t>(myInfo().Level);
   if (open > 0 && level < machines().GetOpenLevel(index)) SetLevelLock(machines().GetOpenLevel(index));
-  if (number == kClosedTile) {
+  if (number == closedTile) {
     turn(info, false);
     const auto tag = find("Tag");
-    turn(tag, myInfo().Level < kFirstOpenLevel);
+    turn(tag, myInfo().Level < firstOpenLevel);
     if (tag) {
       for (const auto& child : tag->children()) child->setActive(child->name() == "Tag_lock");
     }
@@ -257,13 +257,13 @@ void UISlot::step() {
   const bool dealOver = DealCheck && endTime < Util::GetUnixEpochTime();
   if (!offerOver && !dealOver) return;
   OfferCheck = DealCheck = false;
-  SetBannerSprite(kOfferBanner);
+  SetBannerSprite(offerBanner);
 }
 
 void UISlot::feelPress() {
   const auto button = get<engine::Button>();
   time_press = button && button->pressed() ? time_press + engine::Clock::delta() : 0;
-  if (time_press < kLongPress) return;
+  if (time_press < longPress) return;
   button->letGo();  // else the release would count as a tap
   OnLongPress();
 }
@@ -278,7 +278,7 @@ void UISlot::showProgress() {
 
 void UISlot::stepDownload() {
   time_download += engine::Clock::delta();
-  if (time_download >= kVeilAfter && !goDownloading->active()) showVeil(true);
+  if (time_download >= veilAfter && !goDownloading->active()) showVeil(true);
   showProgress();
   // The machine opens without its loading picture when that can't be had.
   const bool hasPicture = ProcCacheImg::HaveSlotLoadingImg(machine()) || ProcCacheImg::HaveNoCache();
@@ -310,10 +310,10 @@ bool UISlot::isOnScreen() const {
 void UISlot::rollMoney() {
   moneyroll_time += engine::Clock::delta();
   moneyroll_time2 += engine::Clock::delta();
-  if (moneyroll_time2 < kShowEvery) return;
-  moneyroll_time2 -= kShowEvery;
+  if (moneyroll_time2 < showEvery) return;
+  moneyroll_time2 -= showEvery;
   if (!info_obj::rect_bg || !isOnScreen()) return;
-  for (moneyroll_time += engine::Clock::delta(); moneyroll_time >= kRollEvery; moneyroll_time -= kRollEvery) {
+  for (moneyroll_time += engine::Clock::delta(); moneyroll_time >= rollEvery; moneyroll_time -= rollEvery) {
     moneyroll_cur += ++moneyroll_add_val;
   }
   if (moneyroll_cur >= moneyroll_jackpot) {
@@ -339,9 +339,9 @@ void UISlot::OnClickButton() {
   const int number = machine();
   const bool isOpen = machines().GetOpen(index);
   if (inLobby()) myInfo().SlotIndex = 0;  // a machine plays on until it is left
-  if (number == kClosedTile) return;
+  if (number == closedTile) return;
   if (number < MAX_GAMEINDEX && !Def::IsPossibleSlot(number) && isOpen) return ProcUtil::PopupUpdate();
-  if (number == kOtherGame) return ProcUtil::PopupUpdate_vandorra();
+  if (number == otherGame) return ProcUtil::PopupUpdate_vandorra();
   Debug::Log("UISlot.OnClickButton():: ...");
   ProcUtil::PlayButtonSound();
   if (number >= MAX_GAMEINDEX) return OnClickBanner(number);
@@ -381,7 +381,7 @@ void UISlot::EnterGame() {
   info.MinBet = machines().GetMinBet(index);
   info.RunPath = static_cast<int>(slotRunPath);
   info.Weekly = isWeekly;
-  if (machine() == kPoker) return UILobby::Instance()->m_oVideoPokerDlg->Show();
+  if (machine() == poker) return UILobby::Instance()->m_oVideoPokerDlg->Show();
   screen.IsExitGameStart(false);
   ModeLobby::Instance()->SelectSlot();
 }
@@ -399,8 +399,8 @@ void UISlot::OnClickCancel() {
 void UISlot::OnLongPress() {
   Debug::Log("OnLongPress");
   const int number = machine();
-  if (m_iSlotBannerState == MODE_NORMAL && machines().GetOpen(index) && number <= kPoker &&
-      number != kClosedTile) {
+  if (m_iSlotBannerState == MODE_NORMAL && machines().GetOpen(index) && number <= poker &&
+      number != closedTile) {
     SetSlotBannerState(MODE_DELETE);
   }
 }
@@ -409,7 +409,7 @@ void UISlot::OnLongPress() {
 
 void UISlot::SetBannerSprite(int number) {
   int shown = -1;
-  if (number == kOfferBanner) {
+  if (number == offerBanner) {
     shown = offerRuns() ? 1 : myInfo().DealShopOpen() ? 7 : 0;
     OfferCheck = shown == 1;
     DealCheck = shown == 7;
@@ -433,7 +433,7 @@ void UISlot::OnClickBanner(int number) {
     if (SocialManager::IsLoggedIn()) return SocialManager::Instance().AppRequest({});
     return ProcAccount::Sign();
   }
-  if (number != kOfferBanner) return;
+  if (number != offerBanner) return;
   if (myInfo().PackageTimeCheck() || myInfo().DealShopOpen()) {
     GUIManager::Instance().Store(true);
   } else {

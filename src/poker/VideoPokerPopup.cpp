@@ -15,8 +15,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kFirst = 901, kTables = 8;
-constexpr float kClosing = 0.2f;  // seconds
+constexpr int first = 901, tables = 8;
+constexpr float closing = 0.2f;  // seconds
 enum Open { Soon = 0, New = 2, Hot = 3 };
 
 }  // namespace
@@ -25,11 +25,11 @@ void VideoPokerPopup::Init() {
   m_oBackImg->setActive(false);
   object().setActive(false);
   // A machine's list of other games leads to the tables, too.
-  for (int table = 0; table < kTables; ++table) ProcCacheImg::DownSlotLoadingImg(kFirst + table);
+  for (int table = 0; table < tables; ++table) ProcCacheImg::DownSlotLoadingImg(first + table);
   const SlotList& machines = *DataManager::Instance().slotList;
   for (int i = 0; i < static_cast<int>(machines.m_listSlotInfo.size()); ++i) {
-    const int table = machines.GetLobbySlotIndex(i) - kFirst, open = machines.GetOpens(i);
-    if (table < 0 || table >= kTables || (open != Soon && open != New && open != Hot)) continue;
+    const int table = machines.GetLobbySlotIndex(i) - first, open = machines.GetOpens(i);
+    if (table < 0 || table >= tables || (open != Soon && open != New && open != Hot)) continue;
     const cPokerBanner& banner = m_arrBanner.at(table);
     banner.oHot->setActive(open == Hot);
     banner.oNew->setActive(open == New);
@@ -54,7 +54,7 @@ void VideoPokerPopup::leave() {
     for (const auto& image : picture->all<engine::Image>()) image->takesTaps = false;
     for (const auto& control : picture->all<engine::Control>()) control->setEnabled(false);
     picture->get<engine::ClipPlayer>()->play("WelcomeBonus_Out");
-    after(*picture, kClosing, [picture] { picture->destroy(); });
+    after(*picture, closing, [picture] { picture->destroy(); });
     shown->setActive(false);
   }
 }
@@ -72,7 +72,7 @@ void VideoPokerPopup::onClose() {
   ProcUtil::PlayHidePopup();
   ani->play("WelcomeBonus_Out");
   m_oBackImg->get<engine::ClipPlayer>()->play("WelcomeBonus_Out");
-  after(*m_oBackImg, kClosing, {this, [this] { m_oBackImg->setActive(false); }});
+  after(*m_oBackImg, closing, {this, [this] { m_oBackImg->setActive(false); }});
 }
 
 static const engine::Class<VideoPokerPopup> declared("VideoPokerPopup", [](auto& c) {

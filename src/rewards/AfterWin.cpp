@@ -14,7 +14,7 @@
 namespace tessarine {
 namespace {
 
-constexpr std::int64_t kReviewPause = 86401;  // seconds between two rate-us offers
+constexpr std::int64_t reviewPause = 86401;  // seconds between two rate-us offers
 
 }  // namespace
 
@@ -35,7 +35,7 @@ bool AfterWin::showLevelUp() {
 bool AfterWin::offerReview(WinType win) {
   const engine::Json* last = DataManager::Instance().GetKeyData("ReviewDate");
   const std::int64_t since = Util::GetUnixEpochTime() - (last ? ProcUtil::GetJson_long(last) : 0);
-  if (since < kReviewPause || myInfo().ReviewPrice == 0 || win < WinType::SuperBigWin) {
+  if (since < reviewPause || myInfo().ReviewPrice == 0 || win < WinType::SuperBigWin) {
     return false;
   }
   ProcUtil::SetCredits();

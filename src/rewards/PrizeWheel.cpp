@@ -14,8 +14,8 @@
 namespace tessarine {
 namespace {
 
-constexpr float kFullSpeed = 1000;  // degrees a second
-constexpr float kSlowest = 0.05f;   // part of it: a curve that ends at 0 would never arrive
+constexpr float fullSpeed = 1000;  // degrees a second
+constexpr float slowest = 0.05f;   // part of it: a curve that ends at 0 would never arrive
 
 bool isMessageUp() {
   return info_obj::pn_modal->active() || ProcPopup::go_once->active();
@@ -40,7 +40,7 @@ int findSlice(const engine::Object& slices, const std::string& prize) {
 
 engine::Routine turn(PrizeWheel kind) {
   engine::Object& wheel = *kind.wheel;
-  const auto step = [] { return kFullSpeed * engine::Clock::delta(); };
+  const auto step = [] { return fullSpeed * engine::Clock::delta(); };
   LoopingSound sound;
   if (kind.idleSpeed > 0) sound = LoopingSound("se_spin");
   while (kind.prize().empty() || (kind.waitsToStart && isMessageUp())) {
@@ -60,7 +60,7 @@ engine::Routine turn(PrizeWheel kind) {
   const float way = kind.way - angleOf(wheel) - place;
   float left = way;
   for (float speed = kind.speed.at(1); left > step() * speed;
-       speed = std::max(kind.speed.at(left / way), kSlowest)) {
+       speed = std::max(kind.speed.at(left / way), slowest)) {
     left -= step() * speed;
     wheel.turn(step() * speed);
     if (kind.turned) kind.turned();

@@ -32,7 +32,7 @@ namespace {
 
 using engine::Json;
 
-constexpr float kPlays = 120;  // longest time of a video, in real seconds; then it has failed
+constexpr float plays = 120;  // longest time of a video, in real seconds; then it has failed
 
 struct Network {
   std::string key;                  // its name in the balance file
@@ -120,7 +120,7 @@ void endVideo(int number, VideoAds::Result result) {
 }
 
 engine::Routine endAtLast(int number) {
-  co_await engine::realSeconds(kPlays);
+  co_await engine::realSeconds(plays);
   endVideo(number, VideoAds::Result::Failed);
 }
 

@@ -16,7 +16,7 @@ namespace tessarine {
 namespace {
 
 constexpr float TIME_APPEAR = 0.2f, TIME_DISAPPEAR = 0.2f;
-constexpr float kHidden = 686, kShown = 594;  // height of the banner's body
+constexpr float hiddenHeight = 686, shownHeight = 594;  // height of the banner's body
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void ProcBankroll::place(float fraction) {
     tf->setPosition({-(canvasWidth / 2 + 46) + 90 * fraction, 0});
     tf->setAngle(90);
   } else {
-    tf->setPosition({0, kHidden + (kShown - kHidden) * fraction});
+    tf->setPosition({0, hiddenHeight + (shownHeight - hiddenHeight) * fraction});
     tf->setAngle(0);
   }
 }

@@ -20,7 +20,7 @@
 
 namespace tessarine {
 
-constexpr float kFlight = 3;
+constexpr float flight = 3;
 
 void ProcBonusCoin::Init() {
   go = info_obj::pn_lobbytop->find("Bonus/BonusHour");
@@ -54,8 +54,8 @@ void ProcBonusCoin::Click() {
   ProcUtil::PlayButtonSound();
   myInfo().HourBonusTime = std::numeric_limits<float>::infinity();  // the answer says when the next comes
   BonusClaim::ask(Def::BONUS_TYPE_SHOP, [](const BonusClaim::Answer&, WaitingCoins& coins) {
-    coins.pay(*info_obj::pn_lobbytop->find("Bonus/coin_gift"), kFlight);
-    ProcTimer::RegistTimer(kFlight, [](engine::Value) { Next(); });
+    coins.pay(*info_obj::pn_lobbytop->find("Bonus/coin_gift"), flight);
+    ProcTimer::RegistTimer(flight, [](engine::Value) { Next(); });
   });
 }
 

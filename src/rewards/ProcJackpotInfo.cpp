@@ -44,10 +44,10 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* kScript = "check_info.php";
-constexpr float kSlide = 0.5f, kStays = 3.5f;  // seconds
-constexpr float kPicture = 5;                  // seconds for the winner's picture; then the default stays
-constexpr std::int64_t kLongAbsence = 300;     // seconds
+constexpr const char* script = "check_info.php";
+constexpr float slideSeconds = 0.5f, stays = 3.5f;  // seconds
+constexpr float pictureSeconds = 5;        // seconds for the winner's picture; then the default stays
+constexpr std::int64_t longAbsence = 300;  // seconds
 
 std::string jackpotName(int type, const std::string& given) {
   if (!given.empty()) return given;
@@ -103,18 +103,18 @@ void ProcJackpotInfo::ProcCheck() {
     case MODE_CHECK_READY:
       time_event += engine::Clock::delta();
       if (*time_event < timeRepeat) break;
-      ProcGameQuery::Query(kScript);
+      ProcGameQuery::Query(script);
       SetModeCheck(MODE_CHECK_WAIT_RESPONSE);
       break;
     case MODE_CHECK_WAIT_RESPONSE:
-      if (ProcGameQuery::IsError(kScript)) {
-        ProcGameQuery::Cancel(kScript);
+      if (ProcGameQuery::IsError(script)) {
+        ProcGameQuery::Cancel(script);
         SetModeCheck(MODE_CHECK_READY);
-      } else if (ProcGameQuery::IsComplete(kScript)) {
-        ProcGameNetwork::Process(kScript, ProcGameQuery::GetResult(kScript).value_or(""));
+      } else if (ProcGameQuery::IsComplete(script)) {
+        ProcGameNetwork::Process(script, ProcGameQuery::GetResult(script).value_or(""));
         SetModeCheck(MODE_CHECK_READY);
-      } else if (ProcGameQuery::IsTimeOut(kScript)) {  // else a server that stays silent would end the feed
-        ProcGameQuery::Cancel(kScript);
+      } else if (ProcGameQuery::IsTimeOut(script)) {  // else a server that stays silent would end the feed
+        ProcGameQuery::Cancel(script);
         SetModeCheck(MODE_CHECK_READY);
       }
       break;
@@ -176,7 +176,7 @@ void ProcJackpotInfo::Process() {
       break;
     case MODE_READY_THUMB:
       if (face->isDue()) break;
-      if (*idx_query >= 0 && *time < kPicture && !ProcQuery::IsError(idx_query)) {
+      if (*idx_query >= 0 && *time < pictureSeconds && !ProcQuery::IsError(idx_query)) {
         if (!ProcQuery::IsComplete(idx_query)) break;
         if (const engine::Picture picture = ProcQuery::GetSprite(idx_query)) {
           obj->find("userImage")->get<engine::Image>()->picture = picture;
@@ -186,23 +186,23 @@ void ProcJackpotInfo::Process() {
       SetMode(ConditionCheck() ? MODE_APPEAR : MODE_WAIT);
       break;
     case MODE_APPEAR: {
-      const float part = std::min(*time / kSlide, 1.0f);
+      const float part = std::min(*time / slideSeconds, 1.0f);
       slide(part);
       if (!ConditionCheck()) {  // back from where it is
         SetMode(MODE_DISAPPEAR);
-        time = kSlide * (1 - part);
+        time = slideSeconds * (1 - part);
       } else if (part == 1) {
         SetMode(MODE_IDLE);
       }
       break;
     }
     case MODE_IDLE:
-      if (*time >= kStays || *ProcInput::nameButton == "jackpotinfo" || !ConditionCheck())
+      if (*time >= stays || *ProcInput::nameButton == "jackpotinfo" || !ConditionCheck())
         SetMode(MODE_DISAPPEAR);
       break;
     case MODE_DISAPPEAR:
-      slide(std::max(1 - *time / kSlide, 0.0f));
-      if (*time < kSlide) break;
+      slide(std::max(1 - *time / slideSeconds, 0.0f));
+      if (*time < slideSeconds) break;
       lst->erase(lst->begin());
       SetMode(MODE_WAIT);
       break;
@@ -232,7 +232,7 @@ void ProcJackpotInfo::Restart() {
   LinkProcess::Drop();
   ProcReward::Restart();
   SocialDialog::Drop();
-  ProcGameQuery::Cancel(kScript);
+  ProcGameQuery::Cancel(script);
   Balance::forget();
 
   if (*ProcMode::mode == Def::MODE_TITLE) {
@@ -269,7 +269,7 @@ void ProcJackpotInfo::Resume() {
   if (*time_query < 0) return;
   const std::int64_t away = ProcUtil::GetUnixTimeUtc() - std::exchange(*time_query, -1);
   Debug::Log("ResumeGame - Time : " + std::to_string(away));
-  if (away < kLongAbsence) return;
+  if (away < longAbsence) return;
   engine::Log::warning(fmt::format("the game ends: it was in the background for {} minutes", away / 60));
   engine::Device::quit();
 }

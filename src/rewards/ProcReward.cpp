@@ -18,7 +18,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kQuiet = 1;  // seconds of quiet lobby before a claim
+constexpr float quiet = 1;  // seconds of quiet lobby before a claim
 
 bool isOn(engine::Static<engine::Ref<engine::Object>>& object) {
   return object && object->active();
@@ -124,8 +124,8 @@ void ProcReward::Process() {
   if (!is_process || listDataReward->empty() || *ProcMode::mode != Def::MODE_LOBBY) return;
   if (IsPopup() || ProcPopup::is_process || ProcPopup::IsHavePopup() || info_obj::goSlot) return;
   time += engine::Clock::delta();
-  if (*time < kQuiet) return;
-  time -= kQuiet;
+  if (*time < quiet) return;
+  time -= quiet;
   is_process = false;
   asked = listDataReward->front();
   NetManager::Instance().LinkRewardREQ(*GetEvent(), SuccessCallback([](IWebResponse& answer) {

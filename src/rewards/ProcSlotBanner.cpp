@@ -26,7 +26,7 @@ namespace tessarine {
 namespace {
 
 constexpr float fValue = 10, fMoveValue = 15;  // beyond the screen's edge, and how far it comes in from there
-constexpr float kMove = 0.5f, kBlink = 2;
+constexpr float moveSeconds = 0.5f, blinkSeconds = 2;
 
 // By how often nobody took it: what is offered seldom, at times, mostly.
 constexpr std::array<std::array<int, 3>, 6> multiples{
@@ -67,7 +67,7 @@ void drawMultiple() {
 void slide(engine::Vec3 to, int next) {
   if (std::exchange(state->is_move, true)) return;
   AddTween(state->banner,
-           TweenMoveLocal(to.x, to.y, to.z, kMove).EndEvent([next] { ProcSlotBanner::SetMode(next); }));
+           TweenMoveLocal(to.x, to.y, to.z, moveSeconds).EndEvent([next] { ProcSlotBanner::SetMode(next); }));
 }
 
 void claimMultiple() {
@@ -128,7 +128,7 @@ void ProcSlotBanner::Process() {
       state->is_move = false;
       time += passed;
       state->time_icon += passed;
-      if (state->multiple == 1 && state->time_icon > kBlink) {
+      if (state->multiple == 1 && state->time_icon > blinkSeconds) {
         state->time_icon = 0;
         blink(!state->bIcon);
       }

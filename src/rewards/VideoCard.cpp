@@ -44,13 +44,13 @@ engine::Ref<VideoCard> VideoCard::show(Order order, VideoAds::Done done) {
 void VideoCard::step() {
   const float passed = engine::Clock::realDelta();
   time_ += passed;
-  count->set(std::to_string(static_cast<int>(std::ceil(std::max(kLength - time_, 0.0f)))));
-  bar->filled = std::min(time_ / kLength, 1.0f);
+  count->set(std::to_string(static_cast<int>(std::ceil(std::max(length - time_, 0.0f)))));
+  bar->filled = std::min(time_ / length, 1.0f);
   rays->turn(-12 * passed);
   if (order_ == Order::Fail) return end(Result::Failed);
-  const bool isSkipped = order_ == Order::Skip && time_ >= kLength / 2;
+  const bool isSkipped = order_ == Order::Skip && time_ >= length / 2;
   if (isSkipped || engine::Input::pressed(engine::Key::Back)) return Skip();
-  if (time_ >= kLength) end(Result::Finished);
+  if (time_ >= length) end(Result::Finished);
 }
 
 void VideoCard::end(Result result) {

@@ -12,7 +12,7 @@ namespace tessarine {
 // the game's may stand still. Its cross, or the back key, skips it.
 class VideoCard : public engine::Component {
  public:
-  static constexpr float kLength = 5;
+  static constexpr float length = 5;
   enum class Order { Finish, Skip, Fail, Silent, None };  // None holds until the next order
 
   static void next(Order order);  // what becomes of the next video, then of the one after it

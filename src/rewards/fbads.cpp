@@ -30,7 +30,7 @@ void fbads::Try(const std::string& placement, engine::Callback<> ok, engine::Cal
   events.willClose = {this, during([] { ProcSlotBanner::OnTimeStart(); })};
   events.closed = {this, during([this] { close(); })};
   video_ = SocialSdk::current().video(placement, std::move(events));
-  deadline_ = engine::Clock::realNow() + kLoads;
+  deadline_ = engine::Clock::realNow() + loads;
   video_->load();
 }
 
@@ -41,7 +41,7 @@ void fbads::step() {
 void fbads::play() {
   ProcSlotBanner::OnTimeStop();
   Debug::Log("fbads " + placement_ + " is loaded");
-  deadline_ = engine::Clock::realNow() + kPlays;
+  deadline_ = engine::Clock::realNow() + plays;
   if (!video_->show()) fail("can't be shown");
 }
 

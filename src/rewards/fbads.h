@@ -11,7 +11,7 @@ namespace tessarine {
 // Plays rewarded videos of the social network. The game stands still meanwhile.
 class fbads : public engine::Component {
  public:
-  static constexpr float kLoads = 10, kPlays = 120;  // longest times, in real seconds; then it has failed
+  static constexpr float loads = 10, plays = 120;  // longest times, in real seconds; then it has failed
 
   void Try(const std::string& placement, engine::Callback<> ok, engine::Callback<> no);
   void step() override;

@@ -5,7 +5,7 @@
 
 namespace tessarine {
 
-constexpr float kSeconds = 0.25f;
+constexpr float seconds = 0.25f;
 
 void Dissolve::away(engine::Object& screen) {
   if (!screen.activeInScene()) return screen.setActive(false);
@@ -19,7 +19,7 @@ void Dissolve::away(engine::Object& screen) {
 }
 
 void Dissolve::step() {
-  left -= engine::Clock::delta() / kSeconds;
+  left -= engine::Clock::delta() / seconds;
   if (left <= 0) return setActive(false);
   for (const Shape& shape : shapes)
     if (shape.drawable) shape.drawable->setAlpha(shape.alpha * left);

@@ -33,7 +33,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kFadeIn = 0.2f, kShrink = 0.25f;
+constexpr float fadeIn = 0.2f, shrinkSeconds = 0.25f;
 constexpr engine::Color clear{0, 0, 0, 0};
 
 void fade(engine::Object& backdrop, float alpha, float seconds, engine::Callback<> then = {}) {
@@ -46,7 +46,7 @@ void shrink(engine::Object& popup) {
   const auto clips = popup.get<engine::ClipPlayer>();
   if (clips && clips->playing() && clips->current() != clips->defaultClip) return;  // its own way to go
   KillTween(popup);
-  AddTween(popup, TweenScale(0, 0, 1, kShrink, Tween::easeInQuad));
+  AddTween(popup, TweenScale(0, 0, 1, shrinkSeconds, Tween::easeInQuad));
 }
 
 void setColor(engine::Object& backdrop, engine::Color color) {
@@ -123,7 +123,7 @@ void GUIManager::showModal() {
   uiPopup->setActive(true);
   if (const auto opening = uiPopup->get<engine::ClipPlayer>()) opening->play();
   KillTween(*goModal);
-  fade(*goModal, 0.8f, kFadeIn);
+  fade(*goModal, 0.8f, fadeIn);
 }
 
 void GUIManager::ShowPopup(PopupType type, TitleType title, const std::string& desc,

@@ -15,7 +15,7 @@
 
 namespace tessarine {
 
-constexpr float kPatience = 10;  // seconds for all answers
+constexpr float patience = 10;  // seconds for all answers
 
 void ModeLoadLobby::Link() {
   bar.link(info_obj::goLoadLobby);
@@ -63,7 +63,7 @@ void ModeLoadLobby::load() {
   if (answered == static_cast<int>(queries.list.size())) {
     Debug::Log("load complete");
     SetMode(MODE_READY);
-  } else if (bar.time < kPatience) {
+  } else if (bar.time < patience) {
     ProcUtil::IsDisConnectCloseRetry();
   } else {
     ProcPopup::Insert("ConnectionLostRetry");

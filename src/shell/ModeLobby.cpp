@@ -41,7 +41,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kCalmDown = 1;  // seconds before a tile may be tapped
+constexpr float calmDown = 1;  // seconds before a tile may be tapped
 
 engine::Ref<engine::Object> low(const char* path) {
   return info_obj::pn_lobby->find(std::string("Low/") + path);
@@ -126,7 +126,7 @@ void ModeLobby::Process() {
 // ---- into a machine ----
 
 bool ModeLobby::IsPossibleEnter() const {
-  return !ProcReward::IsPopup() && !ProcPopup::IsHavePopup() && time_enter >= kCalmDown;
+  return !ProcReward::IsPopup() && !ProcPopup::IsHavePopup() && time_enter >= calmDown;
 }
 
 void ModeLobby::SelectSlot() {

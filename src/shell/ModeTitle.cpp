@@ -41,8 +41,8 @@ namespace tessarine {
 namespace {
 
 constexpr std::array inc_protage{70, 10, 10, 10};  // percent of the loading bar, by step
-constexpr std::int64_t kNeededSpace = 30'000'000;  // bytes
-constexpr double kPatienceForIds = 10;             // seconds for ids of phone services that may never come
+constexpr std::int64_t neededSpace = 30'000'000;   // bytes
+constexpr double patienceForIds = 10;              // seconds for ids of phone services that may never come
 
 UILoading& loading() {
   return *GUIManager::Instance().uiLoading;
@@ -169,7 +169,7 @@ void ModeTitle::loadBalance() {
     ProcCheckServer::ProcRegist();
   }
   if (ProcCheckServer::mode() != ProcCheckServer::MODE_END || !ProcCacheImg::isListRead()) return;
-  if (ProcUtil::GetFreeSize() < kNeededSpace) {
+  if (ProcUtil::GetFreeSize() < neededSpace) {
     SetMode(MODE_WAIT_USER_CHOICE);
     ProcPopup::Insert("HaveNoSpaceLobby");
     return;
@@ -210,7 +210,7 @@ void ModeTitle::ProcLogin() {
     case MODE_LOGIN_READY_DATA: {
       const auto& data = DataManager::Instance();
       if (data.UUID.empty()) GetUUID();
-      if (engine::Clock::now() - waitsForIds < kPatienceForIds) {
+      if (engine::Clock::now() - waitsForIds < patienceForIds) {
         if (data.PushID.empty()) return log("PushID : ");
         if (data.UUID.empty()) return log("UUID : ");
       }

@@ -13,7 +13,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kClosing = 0.4f;
+constexpr float closing = 0.4f;
 
 void hideNotices() {
   for (const char* name : {"PopupOk", "PopupChoose"}) info_obj::pn_modal->find(name)->setActive(false);
@@ -76,8 +76,8 @@ void ProcCmmPopup::ClickButton(int idx) {
   idx_push_btn = idx;
   if (ani) ani->play("WelcomeBonus_Out");
   if (!GUIManager::Instance().uiPopup->object().active())
-    AddTween(*info_obj::pn_modal, TweenUIColor({0, 0, 0, 0}, kClosing));
-  ProcTimer::RegistTimer(kClosing, Close);
+    AddTween(*info_obj::pn_modal, TweenUIColor({0, 0, 0, 0}, closing));
+  ProcTimer::RegistTimer(closing, Close);
 }
 
 void ProcCmmPopup::Close(engine::Value) {

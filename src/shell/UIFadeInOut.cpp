@@ -6,7 +6,7 @@
 
 namespace tessarine {
 
-constexpr float kDarkest = 0.5f, kEnd = 0.8f;  // seconds
+constexpr float darkest = 0.5f, end = 0.8f;  // seconds
 
 void UIFadeInOut::FadeInOut(engine::Callback<> action) {
   get<engine::ClipPlayer>()->play("FadeInOut");
@@ -19,8 +19,8 @@ void UIFadeInOut::FadeInOut(engine::Callback<> action) {
 void UIFadeInOut::step() {
   if (!isStartFadeInOut) return;
   timer += engine::Clock::delta();
-  if (timer >= kDarkest && std::exchange(isRunCallBack, false)) callback();
-  if (timer < kEnd) return;
+  if (timer >= darkest && std::exchange(isRunCallBack, false)) callback();
+  if (timer < end) return;
   isStartFadeInOut = false;
   timer = 0;
   setActive(false);

@@ -13,7 +13,7 @@
 
 namespace tessarine {
 
-constexpr float kPointTime = 0.025f;  // a percent
+constexpr float pointTime = 0.025f;  // a percent
 
 void UILoading::created() {
   Debug::Log("UILoading::Awake()");
@@ -49,7 +49,7 @@ void UILoading::step() {
   if (!counting) return;
   if (m_fPercent < 100) {
     timer += engine::Clock::delta();
-    if (timer <= kPointTime) return;
+    if (timer <= pointTime) return;
     timer = 0;
     m_fPercent = m_fPercent < m_fMaxpercent ? m_fPercent + 1 : m_fMaxpercent;
     LodingPercent->set(fmt::format("{}%", m_fPercent));

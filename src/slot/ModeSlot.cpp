@@ -34,7 +34,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kBadgePulse = 0.2f;  // seconds between two looks at the store's gift
+constexpr float badgePulse = 0.2f;  // seconds between two looks at the store's gift
 
 void letInput(bool allowed) {
   ApplicationManager::Instance().IsEscapePush = allowed;
@@ -91,8 +91,8 @@ void ModeSlot::Process() {
     ProcBetKeys();
   }
   time_shop_bonus += engine::Clock::delta();
-  if (time_shop_bonus >= kBadgePulse) {
-    time_shop_bonus -= kBadgePulse;
+  if (time_shop_bonus >= badgePulse) {
+    time_shop_bonus -= badgePulse;
     ApplyShopBounus();
   }
   if (lacksBooster_ && !m_bExitGameStart) {  // the player took the offer and stays

@@ -14,8 +14,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kOftenPlayed = 5;   // entries that make a machine a liked one
-constexpr int kFirstBanners = 5;  // fetched at once, the others when the lobby opens
+constexpr int oftenPlayed = 5;   // entries that make a machine a liked one
+constexpr int firstBanners = 5;  // fetched at once, the others when the lobby opens
 enum Open { New = 2, Hot = 3, Liked = 5 };
 
 // These two keep their places at the front.
@@ -44,7 +44,7 @@ int positionOf(const std::vector<SlotListInfo>& machines, int number) {
 std::vector<int> likedMachines() {
   std::vector<int> liked;
   for (const auto& [machine, entries] : ApplicationManager::Instance().GetSlotLike()) {
-    if (entries >= kOftenPlayed) liked.push_back(numberIn(machine));
+    if (entries >= oftenPlayed) liked.push_back(numberIn(machine));
   }
   return liked;
 }
@@ -81,7 +81,7 @@ void SlotList::Set(const std::vector<int>& displays, const std::vector<int>& dis
 
   likedFirst();
 
-  m_iNextLoadIndex = std::min(static_cast<int>(machines.size()), kFirstBanners);
+  m_iNextLoadIndex = std::min(static_cast<int>(machines.size()), firstBanners);
   for (int i = 0; i < m_iNextLoadIndex; ++i)
     ProcCacheImg::DownSlotBannerImg(GetLobbySlotIndex(i), GetIcons(i) - 1);
 }

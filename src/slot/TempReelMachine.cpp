@@ -16,10 +16,10 @@
 
 namespace tessarine {
 
-constexpr int kSymbols = 6;
+constexpr int symbols = 6;
 
 int TempReelMachine::symbolAfter(int neighbour) {
-  return neighbour == SymbolType::Blank ? engine::Random::below(kSymbols)
+  return neighbour == SymbolType::Blank ? engine::Random::below(symbols)
                                         : static_cast<int>(SymbolType::Blank);
 }
 

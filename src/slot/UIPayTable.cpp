@@ -22,8 +22,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kPokerTable = 900;  // its variants follow
-constexpr int kMostPages = 10;
+constexpr int pokerTable = 900;  // its variants follow
+constexpr int mostPages = 10;
 
 void click() {
   ProcUtil::PlayButtonSound();
@@ -90,7 +90,7 @@ void UIPayTable::CreateSlot(bool) {
     for (int i = 0; i < machines; ++i) {
       const int machine = list.GetLobbySlotIndex(i), open = list.GetOpens(i);
       if (open == 0 || open == -2 || machine == current || machine == 99 || machine > 1000) continue;
-      if (machine == kPokerTable || (machine > kPokerTable) != poker) continue;
+      if (machine == pokerTable || (machine > pokerTable) != poker) continue;
       const auto tile = spawn(*ProcUtil::GetLobbyObject("Slot1X1"), tfgrid.get());
       tile->get<UISlot>()->Init(*tfgrid, i, list.GetDisPlayY(i), 2, RunPath::MoreGame, false);
       uiSlotList.push_back(tile);
@@ -122,7 +122,7 @@ void UIPayTable::SetDots(int tab) {
   if (tab == MoreGames) {
     const auto view = tfContent->parent();
     pageCount =
-        std::clamp(static_cast<int>(tfContent->size().x / std::max(view->size().x, 1.0f)), 1, kMostPages);
+        std::clamp(static_cast<int>(tfContent->size().x / std::max(view->size().x, 1.0f)), 1, mostPages);
   } else if (tab == PayTablePages) {
     pageCount = std::max(scrollRectSnap->screens, 1);
   }

@@ -82,7 +82,7 @@ void LocalBilling::ask(const char* what, Json::Member about, Succeeded succeeded
 void LocalBilling::step() {
   if (std::exchange(isNew_, false)) events_.billingSupported();
   for (Request& request : std::exchange(requests_, {})) {
-    if (!request.www->done() && engine::Clock::now() - request.time < kPatience) {
+    if (!request.www->done() && engine::Clock::now() - request.time < patience) {
       requests_.push_back(std::move(request));
       continue;
     }

@@ -11,7 +11,7 @@ namespace tessarine {
 // A store whose book of orders the game server keeps: what was bought there outlives the game.
 class LocalBilling : public BillingSdk {
  public:
-  static constexpr float kPatience = 25;  // seconds until a request has failed
+  static constexpr float patience = 25;  // seconds until a request has failed
 
   void init(const std::string& publicKey, Events events) override;
   void queryInventory(const Names& products) override;

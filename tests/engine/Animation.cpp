@@ -37,7 +37,7 @@ class AnimationTest : public testing::Test {
   engine::Engine engine{{}};
 };
 
-constexpr auto Clips = R"(
+constexpr auto clips = R"(
 Door + Gate
   Leaf
   clip open 1
@@ -57,7 +57,7 @@ Door + Gate
 )";
 
 TEST_F(AnimationTest, EventsFireOnceInTimeOrderHoweverLongTheFrames) {
-  const PackedScene scene(Clips);
+  const PackedScene scene(clips);
   ASSERT_TRUE(scene.mistakes.empty()) << scene.mistakes[0];
   for (const float frame : {0.01f, 0.25f, 5.0f}) {
     const auto door = scene.copy("Door");
@@ -81,7 +81,7 @@ TEST_F(AnimationTest, EventsFireOnceInTimeOrderHoweverLongTheFrames) {
 }
 
 TEST_F(AnimationTest, ALoopingClipRepeatsItsEventsEachRound) {
-  const PackedScene scene(Clips);
+  const PackedScene scene(clips);
   const auto door = scene.copy("Door");
   door->get<ClipPlayer>()->play("swing");
   frames(1, 1.25f);  // two rounds and a half at once
@@ -129,7 +129,7 @@ Figure + ClipTrack
 }
 
 TEST_F(AnimationTest, AnEventMayHideDestroyOrReplaceWhatPlaysIt) {
-  const PackedScene scene(Clips);
+  const PackedScene scene(clips);
   struct Case {
     const char* name;
     std::function<void(engine::Object&)> act;
@@ -168,7 +168,7 @@ TEST_F(AnimationTest, TheDefaultClipStartsEachTimeItsObjectIsShown) {
   EXPECT_EQ(door->get<Gate>()->heard, "in in ");
 }
 
-constexpr auto States = R"(
+constexpr auto statesText = R"(
 Gate + Gate
   Leaf 7,0
   clip close 0.5
@@ -187,7 +187,7 @@ Gate + Gate
 )";
 
 TEST_F(AnimationTest, FlagsStaySetAndLeadOnOnlyOnce) {
-  const PackedScene scene(States);
+  const PackedScene scene(statesText);
   ASSERT_TRUE(scene.mistakes.empty()) << scene.mistakes[0];
   const auto object = scene.copy("Gate");
   const auto animator = object->get<Animator>();
@@ -212,7 +212,7 @@ TEST_F(AnimationTest, FlagsStaySetAndLeadOnOnlyOnce) {
 }
 
 TEST_F(AnimationTest, ParametersSurviveHidingAndShowingStartsAgain) {
-  const PackedScene scene(States);
+  const PackedScene scene(statesText);
   const auto object = scene.copy("Gate");
   const auto animator = object->get<Animator>();
   std::string entered;

@@ -18,7 +18,7 @@ namespace {
 
 std::string ogg(float seconds) {
   return tessarine::oggFile(
-      std::vector<std::int16_t>(static_cast<std::size_t>(tessarine::SoundRate * seconds), 9000));
+      std::vector<std::int16_t>(static_cast<std::size_t>(tessarine::soundRate * seconds), 9000));
 }
 
 class Sound : public ::testing::TestWithParam<const char*> {  // the driver; none = no device

@@ -54,7 +54,7 @@ class RushWheel : public testing::Test {
     ProcRushWheel::PickStart();
   }
   static void picks(std::vector<std::uint64_t> owners, bool isOver) {
-    owners.resize(kRushSlices);
+    owners.resize(rushSlices);
     tell(fmt::format(R"({{"PT":"G2C_wheel_pick","PC":{},"PL":[{}]}})", int(isOver), fmt::join(owners, ",")));
   }
   static void lands(int slice, std::uint64_t winner) {
@@ -85,7 +85,7 @@ class RushWheel : public testing::Test {
 };
 
 TEST_F(RushWheel, EverySliceCanComeToRestUnderThePointer) {
-  for (int slice = 0; slice < static_cast<int>(kRushSlices); ++slice) {
+  for (int slice = 0; slice < static_cast<int>(rushSlices); ++slice) {
     begin({host, me, other});
     picks({me, host, other}, true);
     turn();

@@ -16,7 +16,7 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* kGift = "facebook_friends_chip_gift.php";
+constexpr const char* gift = "facebook_friends_chip_gift.php";
 
 class Friends : public LobbyTest {
  protected:
@@ -97,7 +97,7 @@ TEST_F(Friends, WhoHadAGiftOfLateWaitsForTheNext) {
 }
 
 TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
-  game.answer(kGift, {R"({"EC":0})", 0.5f});
+  game.answer(gift, {R"({"EC":0})", 0.5f});
   int sent = 0;
   for (const char* name : {"FriendsPopup", "DCFriends_1", "DCSendGifts"}) {
     SCOPED_TRACE(name);
@@ -111,8 +111,8 @@ TEST_F(Friends, GiftsAreSentOnceAndTheListComesAnew) {
     press("Btn_SendGift");
     game.run(2);
     EXPECT_EQ(game.countRequests("facebook_friends.php"), asked + 1) << "by the list that follows";
-    EXPECT_EQ(game.countRequests(kGift), ++sent);
-    EXPECT_THAT(game.lastBody(kGift), testing::HasSubstr("100%2C101%2C102"));
+    EXPECT_EQ(game.countRequests(gift), ++sent);
+    EXPECT_THAT(game.lastBody(gift), testing::HasSubstr("100%2C101%2C102"));
     const auto& left = choice().friendList;
     EXPECT_EQ(std::count_if(left.begin(), left.end(), [](auto& person) { return !person->sendGift; }), 1);
     gui().HideGUINow();

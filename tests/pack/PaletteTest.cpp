@@ -35,13 +35,13 @@ struct ArtFolder {
   }
 };
 
-constexpr auto Dot =
+constexpr auto dot =
     R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {{size}} 4" data-border="1 2 3 4">{{>parts/box-{{size}}}}</svg>)";
 
 }  // namespace
 
 TEST(Palettes, OnePictureTakesEachPalettesColours) {
-  const ArtFolder folder(Dot);
+  const ArtFolder folder(dot);
   const Palettes art(folder.path);
   EXPECT_EQ(art.pictures(), (std::vector<std::string>{"dot", "wide"}));
   const Bitmap red = art.draw("dot", "S002").render(), green = art.draw("dot", "S022").render();
@@ -53,7 +53,7 @@ TEST(Palettes, OnePictureTakesEachPalettesColours) {
 }
 
 TEST(Palettes, VariantsKeepFullColourUnderAlpha) {
-  const ArtFolder folder(Dot);
+  const ArtFolder folder(dot);
   const Drawing wide = Palettes(folder.path).draw("wide", "S002");
   EXPECT_EQ(wide.width, 8);
   EXPECT_EQ(wide.left + wide.bottom * 10 + wide.right * 100 + wide.top * 1000, 4321);

@@ -15,7 +15,7 @@ namespace {
 double strength(const std::vector<std::int16_t>& sound, double hertz) {
   double a = 0, b = 0;
   for (std::size_t i = 0; i < sound.size(); ++i) {
-    const double angle = 2 * std::numbers::pi * hertz * double(i) / SoundRate;
+    const double angle = 2 * std::numbers::pi * hertz * double(i) / soundRate;
     a += sound[i] * std::cos(angle), b += sound[i] * std::sin(angle);
   }
   return std::hypot(a, b) / double(sound.size());
@@ -26,7 +26,7 @@ double strength(const std::vector<std::int16_t>& sound, double hertz) {
 TEST(SoundRecipe, NotesSoundAtTheirPitchForTheirTime) {
   for (const std::string wave : {"sine", "triangle", "square", "saw", "pluck"}) {
     const auto sound = renderSound("tempo 120\nvoice v " + wave + " decay 3\nplay v A4:2", wave);
-    EXPECT_NEAR(double(sound.size()) / SoundRate, 1.1, .05) << wave;  // two beats and the release
+    EXPECT_NEAR(double(sound.size()) / soundRate, 1.1, .05) << wave;  // two beats and the release
     EXPECT_GT(strength(sound, 440), 10 * strength(sound, 455)) << wave;
   }
 }
@@ -34,7 +34,7 @@ TEST(SoundRecipe, NotesSoundAtTheirPitchForTheirTime) {
 TEST(SoundRecipe, LoopsEndWhereTheyBegin) {
   const auto sound =
       renderSound("loop 1\nroom .2\nvoice v sine attack .05 release .4 echo .3\nplay v A3:.5 E4:.5", "loop");
-  ASSERT_EQ(sound.size(), SoundRate);
+  ASSERT_EQ(sound.size(), soundRate);
   int widest = 0;
   for (std::size_t i = 1; i < sound.size(); ++i) widest = std::max(widest, std::abs(sound[i] - sound[i - 1]));
   EXPECT_LE(std::abs(sound.front() - sound.back()), widest);

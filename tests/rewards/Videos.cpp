@@ -43,18 +43,18 @@ TEST_F(VideoTest, FinishedOnesTakeTurnsAndTimeGoesOn) {
   EXPECT_EQ(engine::Clock::scale(), 0);
   EXPECT_FALSE(SoundManager::Instance().IsPlayingCurrentBGM());
   EXPECT_EQ(engine::Pointer::hits({120, -590}).front()->name(), "VideoCard") << "over the lobby's buttons";
-  game.run(VideoCard::kLength);
+  game.run(VideoCard::length);
   EXPECT_EQ(told, "paid ");
   EXPECT_EQ(ProcAds::GetAdsInfo(), R"({"type":"FacebookAds","idx_ad":0,"ad_id":"f0"})");
   EXPECT_EQ(engine::Clock::scale(), 1);
   info_game::is_show_ad = false;  // whoever claims it does so
 
   watch();
-  game.run(VideoCard::kLength + 1);
+  game.run(VideoCard::length + 1);
   EXPECT_EQ(told, "paid no ");
   EXPECT_EQ(network(), "VIDEO");
   watch();
-  game.run(VideoCard::kLength + 1);
+  game.run(VideoCard::length + 1);
   EXPECT_EQ(network(), "FacebookAds");
 }
 
@@ -67,10 +67,10 @@ TEST_F(VideoTest, HoweverTheyEndTheGameGoesOn) {
     const char* because;
   } cases[] = {
       {{Order::Fail}, 6, "paid no ", "the other plays instead"},
-      {{Order::Silent}, fbads::kLoads + 6, "paid no ", "no word of the first"},
+      {{Order::Silent}, fbads::loads + 6, "paid no ", "no word of the first"},
       {{Order::Fail, Order::Skip}, 4, "no ", "skipped"},
       {{Order::Fail, Order::Fail}, 1, "no ", "both fail"},
-      {{Order::Fail, Order::Silent}, fbads::kPlays + 1, "no ", "no end comes"},
+      {{Order::Fail, Order::Silent}, fbads::plays + 1, "no ", "no end comes"},
       {{Order::Skip}, 4, "paid ", "closed is closed for the social network, which then is not the next"},
       {{Order::None}, 1, "no ", "there are none"},
   };
@@ -91,12 +91,12 @@ TEST_F(VideoTest, AVideoWithoutAnEndGivesWayToTheOtherNetwork) {
   watch();
   game.run(1);
   engine::Scene::find("Canvas2D/VideoCard")->destroy();
-  game.run(fbads::kPlays - 2);
+  game.run(fbads::plays - 2);
   EXPECT_EQ(engine::Clock::scale(), 0);
   game.run(2);
   EXPECT_TRUE(VideoCard::covers());
   EXPECT_EQ(engine::Clock::scale(), 1);
-  game.run(VideoCard::kLength + 1);
+  game.run(VideoCard::length + 1);
   EXPECT_EQ(told, "paid no ");
   EXPECT_EQ(network(), "VIDEO");
 }
@@ -123,7 +123,7 @@ TEST_F(VideoTest, ABrokenNetworkIsLeftOut) {
 TEST_F(VideoTest, FreeCoinsAreClaimedOnce) {
   game.answer("bonus.php", {R"({"EC":0,"CH":60000,"BC":10000,"BM":1,"VN":9,"VT":60})"});
   watch(Def::TYPE_AD_ALLIN, Def::BONUS_TYPE_AD);
-  game.run(VideoCard::kLength + 2);
+  game.run(VideoCard::length + 2);
   EXPECT_EQ(told, "paid ");
   EXPECT_EQ(myInfo().num_left_reward_ad, 9);
   EXPECT_FALSE(ProcAds::mayPlay(0)) << "the next in a minute";
@@ -149,7 +149,7 @@ TEST_F(VideoTest, TheOfferPaysWithAReceipt) {
   game.answer("bonus.php", {R"({"EC":0,"CH":51000,"BC":1000,"BM":3,"VN":9,"VT":0})"});
   show("FreeCoinsPopUp", {Def::TYPE_AD_SLOT});
   press("Btn_watch");
-  game.run(VideoCard::kLength + 1);
+  game.run(VideoCard::length + 1);
   EXPECT_EQ(*info_game::watch_ad_type, Def::TYPE_AD_BONUS);
   const auto queued = *ProcPopup::lst;
   ASSERT_EQ(queued.size(), 1u);
@@ -217,7 +217,7 @@ TEST_F(VideoTest, ABannerOffersMoreTheLongerItIsLeftAlone) {
 
   game.answer("bonus.php", {R"({"EC":0,"CH":150000,"BC":100000,"BM":5})"});
   press("Btn_Watch_Now", canvas);
-  game.run(VideoCard::kLength + 2);
+  game.run(VideoCard::length + 2);
   EXPECT_THAT(game.lastBody("bonus.php"), testing::HasSubstr("BK%22%3A11"));
   EXPECT_FALSE(banner->active());
   EXPECT_EQ(myInfo().Chip() + Balance::owed(), 150'000);

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr int kEvent = 20, kEnd = 40;  // frames
+constexpr int event = 20, end = 40;  // frames
 
 // A sign; `change` is called before each frame.
 std::string seen(const std::function<void(Text&, int frame)>& change) {
@@ -22,7 +22,7 @@ std::string seen(const std::function<void(Text&, int frame)>& change) {
   text->text = "WELCOME";
   Eye eye;
   std::string told;
-  for (int frame = 0; frame < kEnd; ++frame) {
+  for (int frame = 0; frame < end; ++frame) {
     change(*text, frame);
     engine.frame(1 / 60.0f);
     eye.look(0);
@@ -50,7 +50,7 @@ TEST(Eye, TellsWhatFlashes) {
          text.object().setScale(frame <= 0 ? 1 : std::min(1.0f, 0.1f + 0.1f * static_cast<float>(frame)));
        },
        "1 frame: comes, jumps"},
-      {"moves at an even pace", [](Text& text, int frame) { text.object().setX(20.0f * (frame + kEvent)); },
+      {"moves at an even pace", [](Text& text, int frame) { text.object().setX(20.0f * (frame + event)); },
        nullptr},
       {"begins with its last sum",
        [&](Text& text, int frame) {
@@ -79,7 +79,7 @@ TEST(Eye, TellsWhatFlashes) {
   };
   for (const Case& one : cases) {
     SCOPED_TRACE(one.name);
-    const std::string told = seen([&](Text& text, int frame) { one.change(text, frame - kEvent); });
+    const std::string told = seen([&](Text& text, int frame) { one.change(text, frame - event); });
     if (one.told) {
       EXPECT_NE(told.find(std::string(one.told) + " Canvas2D/sign"), std::string::npos) << told;
     } else {

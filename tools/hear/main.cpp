@@ -19,7 +19,7 @@ using namespace tessarine;
 
 namespace {
 
-constexpr auto Usage = R"(./hear FILE.snd...
+constexpr auto usage = R"(./hear FILE.snd...
   What a recipe sounds like, in LUFS: its loudest 0.4 s, the same from a phone's speaker, the whole of it; and
   the step where a loop closes (1 is full scale).
 ./hear --mix JOURNAL SOUNDS MACHINE
@@ -27,7 +27,7 @@ constexpr auto Usage = R"(./hear FILE.snd...
   and how loud its music and all else that loops was, at the volume it was played with.
 )";
 
-constexpr double Endless = 1e9;
+constexpr double endless = 1e9;
 
 using Samples = std::vector<float>;
 
@@ -39,7 +39,7 @@ Samples play(const Sound& sound) {
 
 // A phone's speaker loses 12 dB an octave below 350 Hz.
 Samples onPhone(Samples sound) {
-  const float g = std::tan(std::numbers::pi_v<float> * 350 / SoundRate), k = std::numbers::sqrt2_v<float>;
+  const float g = std::tan(std::numbers::pi_v<float> * 350 / soundRate), k = std::numbers::sqrt2_v<float>;
   float a = 0, b = 0;
   for (float& value : sound) {
     const float high = (value - (k + g) * a - b) / (1 + g * (g + k)), band = g * high + a;
@@ -55,9 +55,9 @@ struct Loudness {
 };
 
 Loudness measure(Samples sound) {
-  constexpr std::size_t step = SoundRate / 50;
-  sound.resize(sound.size() + SoundRate * 2 / 5);  // a short one ends within the 0.4 s, too
-  ebur128_state* meter = ebur128_init(1, SoundRate, EBUR128_MODE_I);
+  constexpr std::size_t step = soundRate / 50;
+  sound.resize(sound.size() + soundRate * 2 / 5);  // a short one ends within the 0.4 s, too
+  ebur128_state* meter = ebur128_init(1, soundRate, EBUR128_MODE_I);
   Loudness loudness;
   for (std::size_t at = 0; at + step <= sound.size(); at += step) {
     double now = 0;
@@ -75,7 +75,7 @@ int describe(const std::vector<std::string>& files) {
   parallel(files.size(), [&](std::size_t i) {
     const Samples sound = play({files[i]});
     const Loudness loudness = measure(sound);
-    lines[i] = fmt::format("{:7.2f} {:7.1f} {:7.1f} {:7.1f} {:7.3f}  {}\n", float(sound.size()) / SoundRate,
+    lines[i] = fmt::format("{:7.2f} {:7.1f} {:7.1f} {:7.1f} {:7.3f}  {}\n", float(sound.size()) / soundRate,
                            loudness.loudest, measure(onPhone(sound)).loudest, loudness.whole,
                            std::abs(sound.front() - sound.back()), files[i]);
   });
@@ -101,13 +101,13 @@ std::vector<Played> readJournal(const std::string& path) {
     now = entry.at("time").asDouble();
     if (entry.at("what").asText() != "sound") continue;
     const std::string& name = entry.at("name").asText();
-    const auto same = [&](const Played& other) { return other.name == name && other.end == Endless; };
+    const auto same = [&](const Played& other) { return other.name == name && other.end == endless; };
     if (entry.at("operation").asText() != "play") {
       // The latest one: effects that came to their end by themselves are never stopped.
       if (const auto last = std::find_if(all.rbegin(), all.rend(), same); last != all.rend()) last->end = now;
     } else {
       const auto* volume = entry.find("volume");
-      all.push_back({name, now, Endless, volume ? float(volume->asDouble()) : 1, entry.has("loops")});
+      all.push_back({name, now, endless, volume ? float(volume->asDouble()) : 1, entry.has("loops")});
     }
   }
   // Equal sounds that began together are heard once, until the last of them ends.
@@ -136,14 +136,14 @@ int mix(const std::string& journal, const std::string& folder, const std::string
   Samples all;
   for (const Played& each : evening) {
     const Samples& sound = heard[each.name];
-    const auto start = std::size_t(each.start * SoundRate);
-    auto count = std::size_t((each.end - each.start) * SoundRate);
+    const auto start = std::size_t(each.start * soundRate);
+    auto count = std::size_t((each.end - each.start) * soundRate);
     if (!each.loops) count = std::min(count, sound.size());
     if (sound.empty()) continue;
     all.resize(std::max(all.size(), start + count));
     for (std::size_t i = 0; i < count; ++i) all[start + i] += each.volume * sound[i % sound.size()];
   }
-  constexpr std::size_t tenth = SoundRate / 10;
+  constexpr std::size_t tenth = soundRate / 10;
   int loud = 0, count = 0;
   float peak = 0;
   for (std::size_t at = 0; at + tenth <= all.size(); at += tenth, ++count) {
@@ -176,6 +176,6 @@ int main(int count, char** words) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;
   }
-  std::fprintf(stderr, "%s", Usage);
+  std::fprintf(stderr, "%s", usage);
   return 2;
 }

@@ -7,7 +7,7 @@ namespace {
 
 using engine::Json;
 
-constexpr int ShortestRun = 3;  // where pays are a list
+constexpr int shortestRun = 3;  // where pays are a list
 
 SceneValue valueOf(const Json& json, const Place& place) {
   switch (json.kind()) {
@@ -36,7 +36,7 @@ SceneValue paysOf(const Json& pays, const Place& place) {
   if (pays.kind() == Json::Kind::Object) return valueOf(pays, place);
   SceneValue runs = SceneValue::record(place);
   for (int i = 0; i < pays.size(); ++i) {
-    runs.add(std::to_string(ShortestRun + i), valueOf(pays.at(i), place));
+    runs.add(std::to_string(shortestRun + i), valueOf(pays.at(i), place));
   }
   return runs;
 }

@@ -20,7 +20,7 @@ namespace tessarine {
 namespace {
 
 // Folders of the content that are no built-in resources by themselves.
-const std::set<std::string> Sources = {"art", "machines", "packages", "server", "shared", "sounds"};
+const std::set<std::string> sourceFolders = {"art", "machines", "packages", "server", "shared", "sounds"};
 
 std::string readFile(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
@@ -158,7 +158,8 @@ void Packer::readScenes(Package& package, SceneText& text) {
   std::vector<SceneText::File> files;
   for (const fs::path& file : filesBelow(package.folder)) {
     const fs::path name = file.lexically_relative(package.folder);
-    if (file.extension() != ".scene" || (package.name.empty() && Sources.contains(name.begin()->string())))
+    if (file.extension() != ".scene" ||
+        (package.name.empty() && sourceFolders.contains(name.begin()->string())))
       continue;
     const std::string folder = package.name.empty() ? name.parent_path().string() : "";
     files.push_back({file.string(), readFile(file), folder.empty() ? "" : folder + "/"});
@@ -339,7 +340,7 @@ std::map<std::string, std::string> Packer::texts(const Package& package) {
     const fs::path name = file.lexically_relative(package.folder);
     const bool text = file.extension() == ".json" || file.extension() == ".txt";
     if (!text || name == "machine.json" ||
-        (package.name.empty() && Sources.contains(name.begin()->string()))) {
+        (package.name.empty() && sourceFolders.contains(name.begin()->string()))) {
       continue;
     }
     texts[package.name.empty() ? fs::path(name).replace_extension().string() : name.stem().string()] =

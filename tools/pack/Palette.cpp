@@ -11,9 +11,9 @@
 namespace tessarine {
 namespace {
 
-constexpr auto Common = "common";  // the palette that all others fall back on
-constexpr int Deepest = 12;        // pieces within pieces
-constexpr auto Parts = "parts/";   // pieces of drawings, no pictures of their own
+constexpr auto commonPalette = "common";  // the palette that all others fall back on
+constexpr int deepest = 12;               // pieces within pieces
+constexpr auto partsFolder = "parts/";    // pieces of drawings, no pictures of their own
 
 std::string readText(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
@@ -57,7 +57,7 @@ std::vector<std::string> Palettes::pictures() const {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".svg") continue;
     auto name = entry.path().lexically_relative(folder).replace_extension().generic_string();
-    if (!name.starts_with(Parts)) found.insert(std::move(name));
+    if (!name.starts_with(partsFolder)) found.insert(std::move(name));
   }
   return {found.begin(), found.end()};
 }
@@ -65,7 +65,7 @@ std::vector<std::string> Palettes::pictures() const {
 std::vector<std::string> Palettes::names() const {
   std::vector<std::string> found;
   for (const auto& [name, palette] : palettes)
-    if (name != Common) found.push_back(name);
+    if (name != commonPalette) found.push_back(name);
   return found;
 }
 
@@ -96,7 +96,7 @@ std::filesystem::path Palettes::fileOf(const std::string& picture) const {
 // A piece sees the values of the picture that it is part of, unless it is a variant with its own.
 std::string Palettes::fill(const std::string& picture, const Palette& outer, const std::string& palette,
                            int depth) const {
-  if (depth > Deepest) throw std::runtime_error(picture + " holds itself");
+  if (depth > deepest) throw std::runtime_error(picture + " holds itself");
   const auto variant = variants.find(picture);
   const Palette& own = variant == variants.end() ? outer : variant->second;
   const auto file = fileOf(picture);
@@ -119,7 +119,7 @@ std::string Palettes::fill(const std::string& picture, const Palette& outer, con
 std::string Palettes::value(const std::string& variable, const Palette& own,
                             const std::string& palette) const {
   if (const auto found = own.find(variable); found != own.end()) return found->second;
-  for (const auto& name : {palette, std::string(Common)}) {
+  for (const auto& name : {palette, std::string(commonPalette)}) {
     const auto table = palettes.find(name);
     if (table == palettes.end()) throw std::runtime_error("no palette is named " + name);
     if (const auto found = table->second.find(variable); found != table->second.end()) return found->second;

@@ -37,7 +37,7 @@ struct SceneText::Scope {
 
 namespace {
 
-const std::set<std::string> Keywords = {"for",      "if",       "else",   "piece", "clip",
+const std::set<std::string> keywords = {"for",      "if",       "else",   "piece", "clip",
                                         "animator", "pictures", "sounds", "state"};
 
 bool isNameLetter(char letter) {
@@ -507,7 +507,7 @@ void SceneText::fill(const Lines& below, const Scope& outer, SceneObject& object
       each(line.below, inner, [&](const Line& state, const Scope& at) { readState(state, at, object); });
     } else if (readNames(words)) {
       return;
-    } else if (Keywords.contains(first)) {
+    } else if (keywords.contains(first)) {
       throw Mistake(line.place, "\"" + first + "\" has no place here; an object of that name goes in quotes");
     } else if (std::string key = words.key(); !key.empty()) {
       for (; !key.empty(); key = words.key()) {
@@ -649,12 +649,12 @@ void SceneText::usePiece(const std::string& name, Head head, SceneObject& object
 
 namespace {
 
-const std::vector<std::string> TrackValues = {"x",     "y",     "z",      "angle",   "scalex", "scaley",
+const std::vector<std::string> trackValues = {"x",     "y",     "z",      "angle",   "scalex", "scaley",
                                               "scale", "width", "height", "alpha",   "red",    "green",
                                               "blue",  "fill",  "active", "picture", "enabled"};
 
 bool isTrackValue(const std::string& word) {
-  return std::find(TrackValues.begin(), TrackValues.end(), word) != TrackValues.end();
+  return std::find(trackValues.begin(), trackValues.end(), word) != trackValues.end();
 }
 
 }  // namespace
@@ -721,7 +721,7 @@ void SceneText::readTrack(Words& words, SceneValue& clip) {
   }
   if (!isTrackValue(first.text)) {
     std::string known;
-    for (const std::string& value : TrackValues) known += " " + value;
+    for (const std::string& value : trackValues) known += " " + value;
     throw Mistake(where, "a clip can't move \"" + first.text + "\", only" + known);
   }
   SceneValue curve = SceneValue::list({}, where), pictures = SceneValue::list({}, where);
@@ -841,7 +841,7 @@ SceneContents SceneText::read(const std::vector<File>& files, std::map<std::stri
       Words words(line.text, scope, line.place);
       if (first == "piece") return;
       if (readNames(words)) return;
-      if (Keywords.contains(first) || first == "+" || first == ":" || first[0] == '/') {
+      if (keywords.contains(first) || first == "+" || first == ":" || first[0] == '/') {
         throw Mistake(line.place, "\"" + first + "\" has no place at the top of a file");
       } else {
         readObject(line, scope, tops);

@@ -10,13 +10,13 @@
 namespace tessarine {
 namespace {
 
-constexpr int Side = 2048;  // what every graphics card can hold
-constexpr int Large = 1000, LargeArea = 120'000;
-constexpr int Gap = 2;  // smooth scaling looks at the neighbours
-constexpr int Full = Side * Side / 10 * 8;
+constexpr int largestSide = 2048;  // what every graphics card can hold
+constexpr int largeSide = 1000, largeArea = 120'000;
+constexpr int gap = 2;  // smooth scaling looks at the neighbours
+constexpr int fullArea = largestSide * largestSide / 10 * 8;
 
 bool isLarge(const Sheet::Place& place) {
-  return place.width > Large || place.height > Large || place.width * place.height > LargeArea;
+  return place.width > largeSide || place.height > largeSide || place.width * place.height > largeArea;
 }
 
 }  // namespace
@@ -32,9 +32,9 @@ std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
   int room = 0;
   for (int i = 0; i < static_cast<int>(pictures.size()); ++i) {
     const Sheet::Place next = place(i);
-    const int area = isLarge(next) ? 0 : (next.width + Gap) * (next.height + Gap);
+    const int area = isLarge(next) ? 0 : (next.width + gap) * (next.height + gap);
     const bool fits = area <= room;
-    room = (fits ? room : Full) - area;
+    room = (fits ? room : fullArea) - area;
     group.push_back((group.empty() ? 0 : group.back()) + !fits);
     order.push_back(i);
   }
@@ -58,15 +58,15 @@ std::vector<Sheet> arrange(const std::vector<Drawing>& pictures) {
       sheets.push_back({next.width, next.height, {next}});
       continue;
     }
-    if (x + next.width > Side) {  // rows of falling height
+    if (x + next.width > largestSide) {  // rows of falling height
       x = 0;
-      y += row + Gap;
+      y += row + gap;
       row = 0;
     }
-    if (y + next.height > Side) close();
+    if (y + next.height > largestSide) close();
     next.x = x;
     next.y = y;
-    x += next.width + Gap;
+    x += next.width + gap;
     row = std::max(row, next.height);
     open.width = std::max(open.width, next.x + next.width);
     open.height = std::max(open.height, next.y + next.height);

@@ -14,13 +14,13 @@
 namespace tessarine {
 namespace {
 
-constexpr float Tau = 2 * std::numbers::pi_v<float>;
-constexpr float Longest = 300;  // seconds; more is a typing error
+constexpr float tau = 2 * std::numbers::pi_v<float>;
+constexpr float longest = 300;  // seconds; more is a typing error
 
 enum class Wave { Sine, Triangle, Square, Saw, Noise, Pluck };
-const std::map<std::string, Wave> Waves{{"sine", Wave::Sine},     {"triangle", Wave::Triangle},
-                                        {"square", Wave::Square}, {"saw", Wave::Saw},
-                                        {"noise", Wave::Noise},   {"pluck", Wave::Pluck}};
+const std::map<std::string, Wave> waveNames{{"sine", Wave::Sine},     {"triangle", Wave::Triangle},
+                                            {"square", Wave::Square}, {"saw", Wave::Saw},
+                                            {"noise", Wave::Noise},   {"pluck", Wave::Pluck}};
 
 struct Voice {
   Wave wave = Wave::Sine;
@@ -36,7 +36,7 @@ struct Voice {
   int line = 0;                // of its last notes
 };
 
-const std::map<std::string, float Voice::*> Settings{
+const std::map<std::string, float Voice::*> settingNames{
     {"gain", &Voice::gain},     {"pitch", &Voice::pitch},     {"attack", &Voice::attack},
     {"decay", &Voice::decay},   {"sustain", &Voice::sustain}, {"release", &Voice::release},
     {"low", &Voice::low},       {"high", &Voice::high},       {"band", &Voice::band},
@@ -141,13 +141,13 @@ void readNotes(std::istream& words, Voice& voice, std::vector<Note>& notes) {
 void readVoice(std::istream& words, Recipe& recipe) {
   std::string name, wave, key;
   words >> name >> wave;
-  const auto found = Waves.find(wave);
-  if (found == Waves.end()) throw std::runtime_error("\"" + wave + "\" is no wave");
+  const auto found = waveNames.find(wave);
+  if (found == waveNames.end()) throw std::runtime_error("\"" + wave + "\" is no wave");
   Voice& voice = recipe.voices[name];
   voice = {found->second};
   while (words >> key) {
-    const auto setting = Settings.find(key);
-    if (setting == Settings.end()) throw std::runtime_error("a voice has no \"" + key + "\"");
+    const auto setting = settingNames.find(key);
+    if (setting == settingNames.end()) throw std::runtime_error("a voice has no \"" + key + "\"");
     voice.*setting->second = need(words, key);
   }
 }
@@ -216,7 +216,7 @@ struct Filter {
   };
   Out step(float in, float hertz, float ring) {
     const float g =
-        std::tan(std::numbers::pi_v<float> * std::clamp(hertz, 20.0f, SoundRate * .45f) / SoundRate);
+        std::tan(std::numbers::pi_v<float> * std::clamp(hertz, 20.0f, soundRate * .45f) / soundRate);
     const float k = 1 / ring, d = 1 / (1 + g * (g + k));
     const float band = d * (a + g * (in - b)), low = b + g * band;
     a = 2 * band - a;
@@ -249,7 +249,7 @@ class Tone {
  public:
   Tone(const Voice& voice, float pitch, std::mt19937& random) : voice(voice), pitch(pitch), random(random) {
     if (voice.wave != Wave::Pluck) return;
-    const float period = std::max(2.0f, SoundRate / hertz(pitch) - .5f);
+    const float period = std::max(2.0f, soundRate / hertz(pitch) - .5f);
     string.resize(std::size_t(period) + 3);
     between = period - std::floor(period);
     for (float& s : string) s = noise();
@@ -258,7 +258,7 @@ class Tone {
   float step(float time) {
     float now = pitch + voice.slide * std::exp(-4 * time / voice.glide);
     if (voice.vibrato != 0)
-      now += voice.vibrato * std::sin(Tau * voice.rate * time) * std::min(1.0f, time * 4);
+      now += voice.vibrato * std::sin(tau * voice.rate * time) * std::min(1.0f, time * 4);
     if (voice.detune == 0) return wave(now, 0);
     return .6f * (wave(now - voice.detune / 100, 0) + wave(now + voice.detune / 100, 1));
   }
@@ -268,18 +268,18 @@ class Tone {
   float noise() { return std::uniform_real_distribution<float>(-1, 1)(random); }
 
   float wave(float now, int layer) {
-    const float step = std::min(hertz(now) / SoundRate, .45f);
+    const float step = std::min(hertz(now) / soundRate, .45f);
     float& phase = phases[layer];
     phase += step;
     phase -= std::floor(phase);
     switch (voice.wave) {
       case Wave::Sine: {
-        if (voice.fm == 0) return std::sin(Tau * phase);
-        age += 1.0f / SoundRate;
+        if (voice.fm == 0) return std::sin(tau * phase);
+        age += 1.0f / soundRate;
         modulator += step * voice.fm;
         modulator -= std::floor(modulator);
-        return std::sin(Tau * phase +
-                        voice.depth * std::exp(-3 * age / voice.decay) * std::sin(Tau * modulator));
+        return std::sin(tau * phase +
+                        voice.depth * std::exp(-3 * age / voice.decay) * std::sin(tau * modulator));
       }
       case Wave::Triangle:
         return 4 * std::abs(phase - .5f) - 1;
@@ -309,18 +309,18 @@ class Tone {
 };
 
 void add(Samples& to, std::size_t at, float value) {
-  if (at >= to.size()) to.resize(at + SoundRate / 4, 0);
+  if (at >= to.size()) to.resize(at + soundRate / 4, 0);
   to[at] += value;
 }
 
 void playNote(const Note& note, float beat, std::mt19937& random, Samples& out) {
   const Voice& voice = *note.voice;
   const float held = note.beats * beat, full = held + voice.release;
-  const auto start = std::size_t(note.beat * beat * SoundRate), count = std::size_t(full * SoundRate);
+  const auto start = std::size_t(note.beat * beat * soundRate), count = std::size_t(full * soundRate);
   Tone tone(voice, note.pitch, random);
   Filter filter;
   for (std::size_t i = 0; i < count; ++i) {
-    const float time = float(i) / SoundRate, level = envelope(voice, time, held);
+    const float time = float(i) / soundRate, level = envelope(voice, time, held);
     float value = tone.step(time);
     const float opened = std::exp2(voice.open * level);
     if (voice.low > 0) value = filter.step(value, voice.low * opened, voice.ring).low;
@@ -332,21 +332,21 @@ void playNote(const Note& note, float beat, std::mt19937& random, Samples& out) 
 
 // Lets a voice sing: three resonances of a throat for a, e, i, o, u (1 to 5).
 void sing(int vowel, Samples& sound) {
-  static constexpr float Throat[5][3] = {
+  static constexpr float throat[5][3] = {
       {800, 1150, 2900}, {450, 1900, 2600}, {300, 2200, 3000}, {450, 800, 2830}, {325, 700, 2700}};
   Filter filters[3];
   for (float& value : sound) {
     const float in = value;
     value = 0;
     for (int i = 0; i < 3; ++i)
-      value += filters[i].step(in, Throat[(vowel - 1) % 5][i], 9).band * (i == 0   ? 3.0f
+      value += filters[i].step(in, throat[(vowel - 1) % 5][i], 9).band * (i == 0   ? 3.0f
                                                                           : i == 1 ? 1.8f
                                                                                    : .8f);
   }
 }
 
 void echo(float seconds, float repeat, Samples& sound) {
-  const auto delay = std::size_t(seconds * SoundRate);
+  const auto delay = std::size_t(seconds * soundRate);
   const float ends = std::log(.01f) / std::log(std::clamp(repeat, .01f, .9f));
   sound.resize(sound.size() + std::size_t(ends * float(delay)));
   for (std::size_t i = delay; i < sound.size(); ++i) sound[i] += repeat * sound[i - delay];
@@ -354,7 +354,7 @@ void echo(float seconds, float repeat, Samples& sound) {
 
 // A hall of four echoes that blur one another.
 void hall(float amount, Samples& sound) {
-  Samples wet(sound.size() + SoundRate);
+  Samples wet(sound.size() + soundRate);
   for (const int delay : {653, 787, 877, 1013}) {
     Samples line(wet.size());
     float soft = 0;
@@ -378,7 +378,7 @@ void closeLoop(std::size_t length, Samples& sound) {
 
 void trim(Samples& sound) {
   while (!sound.empty() && std::abs(sound.back()) < .0008f) sound.pop_back();
-  const std::size_t fade = std::min<std::size_t>(sound.size(), SoundRate / 200);
+  const std::size_t fade = std::min<std::size_t>(sound.size(), soundRate / 200);
   for (std::size_t i = 0; i < fade; ++i) sound[sound.size() - 1 - i] *= float(i) / float(fade);
 }
 
@@ -397,7 +397,7 @@ std::vector<std::int16_t> renderSound(const std::string& text, const std::string
   float end = recipe.loop;
   for (const Note& note : recipe.notes) end = std::max(end, note.beat + note.beats);
   if (recipe.notes.empty()) throw std::runtime_error(name + ":1: plays no note");
-  if (end * beat > Longest) throw std::runtime_error(name + ":1: lasts longer than five minutes");
+  if (end * beat > longest) throw std::runtime_error(name + ":1: lasts longer than five minutes");
 
   std::mt19937 random(1);
   Samples all;
@@ -411,7 +411,7 @@ std::vector<std::int16_t> renderSound(const std::string& text, const std::string
     for (std::size_t i = 0; i < one.size(); ++i) all[i] += one[i];
   }
   if (recipe.room > 0) hall(recipe.room, all);
-  if (recipe.loop > 0) closeLoop(std::size_t(recipe.loop * beat * SoundRate), all);
+  if (recipe.loop > 0) closeLoop(std::size_t(recipe.loop * beat * soundRate), all);
 
   float peak = 1e-6f;
   for (const float value : all) peak = std::max(peak, std::abs(value));
@@ -461,7 +461,7 @@ std::string oggFile(const std::vector<std::int16_t>& samples) {
   ogg_stream_state stream;
   vorbis_info_init(&info);
   vorbis_comment_init(&comment);
-  if (vorbis_encode_init_vbr(&info, 1, SoundRate, .5f) != 0)
+  if (vorbis_encode_init_vbr(&info, 1, soundRate, .5f) != 0)
     throw std::runtime_error("no sound can be packed");
   vorbis_analysis_init(&sound, &info);
   vorbis_block_init(&sound, &block);

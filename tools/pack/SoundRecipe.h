@@ -9,7 +9,7 @@
 
 namespace tessarine {
 
-constexpr int SoundRate = engine::soundRate;
+constexpr int soundRate = engine::soundRate;
 
 // Plays a recipe (content/README.md shows how they are written) into samples. Music with a loop ends
 // where it begins. A mistake throws std::runtime_error that begins "name:line: ".

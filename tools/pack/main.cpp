@@ -10,7 +10,7 @@
 #include "pack/Packer.h"
 
 namespace {
-constexpr auto Usage = R"(pack CONTENT OUT [--server PROGRAM] [--rough]
+constexpr auto usage = R"(pack CONTENT OUT [--server PROGRAM] [--rough]
   Turns the content folder into OUT/resources.pack and what the content server ships, OUT/server.
   --server PROGRAM   deals the recorded answers of the machines
   --rough            packs what holds although there are mistakes
@@ -43,7 +43,7 @@ int main(int count, char** words) {
   tessarine::Packer::Options options;
   for (int i = 1; i < count; ++i) {
     if (std::strcmp(words[i], "--help") == 0) {
-      std::printf("%s", Usage);
+      std::printf("%s", usage);
       return 0;
     }
     if (std::strcmp(words[i], "--rough") == 0) {
@@ -53,12 +53,12 @@ int main(int count, char** words) {
     } else if (words[i][0] != '-' && options.out.empty()) {
       (options.content.empty() ? options.content : options.out) = words[i];
     } else {
-      std::fprintf(stderr, "%s", Usage);
+      std::fprintf(stderr, "%s", usage);
       return 2;
     }
   }
   if (options.out.empty()) {
-    std::fprintf(stderr, "%s", Usage);
+    std::fprintf(stderr, "%s", usage);
     return 2;
   }
   try {

@@ -19,7 +19,7 @@
 namespace tessarine {
 namespace {
 
-constexpr double kPatience = 30;  // seconds of the game in which nothing moves
+constexpr double patience = 30;  // seconds of the game in which nothing moves
 
 GUIManager& gui() {
   return GUIManager::Instance();
@@ -116,7 +116,7 @@ void ContactUs::follow() {
   const double now = engine::Clock::realNow();
   const int progress = mail_->progress();
   if (std::exchange(progress_, progress) != progress) moved_ = now;
-  const bool isSilent = now - moved_ >= kPatience;
+  const bool isSilent = now - moved_ >= patience;
   if (!mail_->done() && !isSilent) return;
   const std::string error = mail_->done() ? mail_->error() : "the mail server is silent";
   Debug::Log(error.empty() ? "Mail Send Success" : "Mail Send Error : " + error);

@@ -14,8 +14,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kHighestLevel = 50;  // pictures from the first one above it on are not offered
-constexpr int kHiddenMachine = 3;
+constexpr int highestLevel = 50;  // pictures from the first one above it on are not offered
+constexpr int hiddenMachine = 3;
 
 int levelOf(int position) {
   return ProcUtil::GetJson_int(GUIManager::Instance().thumbnailSortList.at(position).second.find("L"));
@@ -32,7 +32,7 @@ void DCEditPhoto::Open() {
 void DCEditPhoto::InitThumbnail() {
   index = temp = myInfo().Thumbnail;
   thumbnail->picture = myInfo().MyFace;
-  if (!*info_obj::goSlot || myInfo().SlotIndex != kHiddenMachine) return;
+  if (!*info_obj::goSlot || myInfo().SlotIndex != hiddenMachine) return;
   curtain_ = (*info_obj::goSlot)->add<engine::Canvas>();
   curtain_->on = false;
 }
@@ -44,7 +44,7 @@ void DCEditPhoto::OnRemove() {
 int DCEditPhoto::GetScrollViewCount() {
   const int all = static_cast<int>(GUIManager::Instance().thumbnailSortList.size());
   int count = 0;
-  while (count < all && levelOf(count) <= kHighestLevel) ++count;
+  while (count < all && levelOf(count) <= highestLevel) ++count;
   return count;
 }
 

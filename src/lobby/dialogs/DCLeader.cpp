@@ -14,18 +14,18 @@
 namespace tessarine {
 namespace {
 
-constexpr const char* kList = "DCLeaderMore/Scroll View/Viewport/Content";
-constexpr const char* kOwn = "DCLeaderMore/RankPerson";
-constexpr int kTitles[] = {DCLeader::Friends, DCLeader::Richest, DCLeader::Today, DCLeader::BiggestWin,
-                           DCLeader::Jackpots};
-constexpr const char* kPeriods[] = {"Text_Today01", "Text_Yesterday01", "Text_This Week01"};
-constexpr engine::Color kCounted{1, 0.9216f, 0.0157f}, kTooFar{1, 0.5f, 0};  // the own place
+constexpr const char* listPath = "DCLeaderMore/Scroll View/Viewport/Content";
+constexpr const char* ownPath = "DCLeaderMore/RankPerson";
+constexpr int titleNumbers[] = {DCLeader::Friends, DCLeader::Richest, DCLeader::Today, DCLeader::BiggestWin,
+                                DCLeader::Jackpots};
+constexpr const char* periods[] = {"Text_Today01", "Text_Yesterday01", "Text_This Week01"};
+constexpr engine::Color counted{1, 0.9216f, 0.0157f}, tooFar{1, 0.5f, 0};  // the own place
 
 // Where a page has the own row and the upper edge of the list.
 struct Arrangement {
   float own, list, height;
 };
-constexpr Arrangement kPlain{409, -240, 806}, kBelowTabs{349, -302, 733};
+constexpr Arrangement plain{409, -240, 806}, belowTabs{349, -302, 733};
 
 bool isPeriod(int kind) {
   return kind >= DCLeader::Today && kind <= DCLeader::ThisWeek;
@@ -84,7 +84,7 @@ void DCLeader::showBoard(int index, const WebRank::Response& answer) {
   }
   const auto own = board->find("UserRank(Text)")->get<engine::Text>();
   own->set(answer.MK == 0 ? "over 1,000th" : Util::AddOrdinal(answer.MK));
-  own->color = answer.MK == 0 ? kTooFar : kCounted;
+  own->color = answer.MK == 0 ? tooFar : counted;
 }
 
 // ---- a page ----
@@ -92,18 +92,19 @@ void DCLeader::showBoard(int index, const WebRank::Response& answer) {
 void DCLeader::openPage(int kind) {
   const auto titles = find("DCLeaderMore/Leader_BG");
   const int shown = isPeriod(kind) ? Today : kind;
-  for (const int title : kTitles) titles->find("Text" + std::to_string(title))->setActive(title == shown);
+  for (const int title : titleNumbers)
+    titles->find("Text" + std::to_string(title))->setActive(title == shown);
   const auto tabs = find("DCLeaderMore/Leader_More_Tab");
   tabs->setActive(isPeriod(kind));
-  for (int i = 0; i < 3; ++i) tabs->findDeep(kPeriods[i])->setActive(kind == Today + i);
+  for (int i = 0; i < 3; ++i) tabs->findDeep(periods[i])->setActive(kind == Today + i);
 
-  const Arrangement& place = isPeriod(kind) ? kBelowTabs : kPlain;
+  const Arrangement& place = isPeriod(kind) ? belowTabs : plain;
   const auto view = find("DCLeaderMore/Scroll View");
   view->setSize({view->size().x, place.height});
   view->setAnchoredPosition({0, place.list});
-  find(kOwn)->setY(place.own);
+  find(ownPath)->setY(place.own);
 
-  clear(*find(kList));
+  clear(*find(listPath));
   showOwn(0, 0);
   find("DCLeaderMore/Waiting")->setActive(true);
   ask(kind);
@@ -111,12 +112,12 @@ void DCLeader::openPage(int kind) {
 
 void DCLeader::showPage(const WebRank::Response& answer) {
   find("DCLeaderMore/Waiting")->setActive(false);
-  clear(*find(kList));
+  clear(*find(listPath));
   showOwn(answer.MK, answer.MC);
   for (std::size_t row = 0; row < answer.CH.size(); ++row) {
-    fill(*rankPerson->copy(find(kList)), person(answer, row));
+    fill(*rankPerson->copy(find(listPath)), person(answer, row));
   }
-  find(kList)->get<engine::Layout>()->now();
+  find(listPath)->get<engine::Layout>()->now();
   find("DCLeaderMore/Scroll View")->get<engine::ScrollView>()->setPosition({0, 1});
 }
 
@@ -128,7 +129,7 @@ void DCLeader::fill(const engine::Object& row, const Person::Facts& facts) {
 // Who has nothing to show has no place.
 void DCLeader::showOwn(int place, std::uint64_t value) {
   const MyInfo& info = myInfo();
-  const auto row = find(kOwn);
+  const auto row = find(ownPath);
   fill(*row, {.place = value > 0 ? place : 0,
               .value = value,
               .FriendID = info.FriendCode,

@@ -20,8 +20,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kLongestName = 50;             // letters; the server keeps no more
-constexpr engine::Vec2 kNameAlone{430, 50};  // of a name without the pencil beside it
+constexpr int longestName = 50;             // letters; the server keeps no more
+constexpr engine::Vec2 nameAlone{430, 50};  // of a name without the pencil beside it
 
 // The way to the next level, as the server tells it: how far, and how long it is. At the top it is over.
 struct Way {
@@ -52,7 +52,7 @@ void DCUserInfo::started() {
   const std::uint64_t code = std::exchange(gui.UserInfoCode, 0);
   isOwn = code == 0 || code == myInfo().FriendCode;
   nickName->set(isOwn ? myInfo().NickName : gui.UserInfoName);
-  if (!isOwn) nickName->object().setSize(kNameAlone);
+  if (!isOwn) nickName->object().setSize(nameAlone);
   if (!isOwn && gui.UserInfoFace) userImage->picture = gui.UserInfoFace;
   write(*profile, "vip/txt_point", Util::AddComma(info_vip::row(0).point));
   NetManager::Instance().PlayerInfoREQ(code, {this, &DCUserInfo::fill});
@@ -71,7 +71,7 @@ void DCUserInfo::fill(IWebResponse& response) {
   write(*profile, "FriendCode", std::to_string(answer.FC));
 
   nickName->setEnabled(isOwn);
-  nickName->limit = kLongestName;  // for what is typed: other names are shown as they are
+  nickName->limit = longestName;  // for what is typed: other names are shown as they are
   for (const auto& button : {btn_Photo, btn_Name, btn_pancil}) button->setActive(isOwn);
   profile->get<SignInOut>()->Show(isOwn);
 

@@ -8,7 +8,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int kUnreadable = 8;  // pixels a side of what stands for bytes that are no picture
+constexpr int unreadable = 8;  // pixels a side of what stands for bytes that are no picture
 
 bool failed(const engine::WebRequest& download) {
   if (download.error().empty()) return false;
@@ -45,7 +45,7 @@ engine::Routine AssetLoader::GetImage(std::string url, engine::Ref<engine::Image
   if (!failed(*download)) {
     Debug::Log("size - " + std::to_string(download->bytes().size()));
     const auto texture = engine::Texture::fromBytes(download->bytes());
-    const bool isPicture = texture->width() > kUnreadable || texture->height() > kUnreadable;
+    const bool isPicture = texture->width() > unreadable || texture->height() > unreadable;
     if (isPicture && image) image->picture = engine::pictureOf(texture);
   }
   Debug::Log("end GetImage");

@@ -21,7 +21,7 @@
 namespace tessarine {
 namespace {
 
-constexpr std::int64_t kPause = 72'000;  // seconds between two gifts for the same friend
+constexpr std::int64_t pause = 72'000;  // seconds between two gifts for the same friend
 
 GUIManager& gui() {
   return GUIManager::Instance();
@@ -93,7 +93,7 @@ void FriendChoice::takeFriends(IWebResponse& response) {
     if (rules().showsTime) {
       const std::int64_t now = ProcUtil::GetUnixTimeUtc();
       const std::int64_t since = hasGift ? entry(answer.GT, gift - answer.GC.begin()) : now;
-      added->send_time = static_cast<int>(std::clamp<std::int64_t>(since + kPause - now, 0, kPause));
+      added->send_time = static_cast<int>(std::clamp<std::int64_t>(since + pause - now, 0, pause));
     }
     if (rules().isGift && !hasGift && sendList.size() < maxCount) choose(added);
     friendList.push_back(added);

@@ -14,10 +14,10 @@ namespace tessarine {
 namespace {
 
 // Whoever only flies by in a list is not asked for.
-constexpr float kNear = 500;    // units from the middle of the screen
-constexpr float kStays = 0.3f;  // seconds
+constexpr float near = 500;    // units from the middle of the screen
+constexpr float stays = 0.3f;  // seconds
 
-constexpr int kNameLength = 8, kChipLength = 4;
+constexpr int nameLength = 8, chipLength = 4;
 
 }  // namespace
 
@@ -44,9 +44,9 @@ void Person::fill(const Facts& facts) {
 void Person::step() {
   face_.step();
   if (!isReadyGetData) return;
-  const bool isNear = std::abs(object().toLocal({}).y) < kNear;
+  const bool isNear = std::abs(object().toLocal({}).y) < near;
   delayShowing = isNear ? delayShowing + engine::Clock::delta() : 0;
-  if (delayShowing <= kStays) return;
+  if (delayShowing <= stays) return;
   isReadyGetData = false;
   face_.ask(awaited_, userImage());
 }
@@ -62,7 +62,7 @@ void Person::OnClick() {
 }
 
 void Person::Chip(std::uint64_t coins) {
-  write("chip(Text)", Util::ShortFormatNumber(coins, kChipLength));
+  write("chip(Text)", Util::ShortFormatNumber(coins, chipLength));
 }
 
 void Person::Rank(int place) {
@@ -71,7 +71,7 @@ void Person::Rank(int place) {
 }
 
 void Person::SetNickName(const std::string& text) {
-  write("name(Text)", Util::AbbreviationString(text, kNameLength));
+  write("name(Text)", Util::AbbreviationString(text, nameLength));
 }
 
 // ---- its parts ----

@@ -7,7 +7,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int kLength = 24;  // of names and values
+constexpr int length = 24;  // of names and values
 
 }  // namespace
 
@@ -18,7 +18,7 @@ void RankPerson::Chip(std::uint64_t coins) {
 
 void RankPerson::Count(std::uint64_t number) {
   show(path + "/Chip(Icon)", false);
-  write(path + "/chip(Text)", Util::ShortFormatNumber(number, kLength));
+  write(path + "/chip(Text)", Util::ShortFormatNumber(number, length));
 }
 
 void RankPerson::Rank(int place) {
@@ -27,7 +27,7 @@ void RankPerson::Rank(int place) {
 }
 
 void RankPerson::SetNickName(const std::string& text) {
-  write(path + "/name(Text)", Util::AbbreviationString(text, kLength));
+  write(path + "/name(Text)", Util::AbbreviationString(text, length));
 }
 
 static const engine::Class<RankPerson, Person> declared("RankPerson");

@@ -11,7 +11,7 @@ namespace tessarine {
 namespace {
 
 // Tilts are drawn as a viewer sees them: what leans back looks flatter.
-constexpr float kLeansBack = 30;
+constexpr float leansBack = 30;
 float heightAt(float degrees) {
   return std::cos(degrees * 3.14159265f / 180);
 }
@@ -27,7 +27,7 @@ class S055ReelMachine : public TempReelMachine {
     constexpr std::array turnedBy{8.0f, 5.0f, 0.0f, -5.0f, -8.0f};
     const Column column = TempReelMachine::columnOf(reel);
     if (const auto place = static_cast<std::size_t>(reel.index); place < turnedBy.size()) {
-      column.holder->setScale({1, heightAt(kLeansBack), 1});
+      column.holder->setScale({1, heightAt(leansBack), 1});
       column.holder->setAngle(-0.6f * turnedBy[place]);
     }
     return column;
@@ -41,7 +41,7 @@ class S055Symbol : public TempSymbol {
     const float y = object().position().y - m_fCurveCenterY, edge = m_fCurveEdgeY - m_fCurveCenterY;
     const float bend = m_fCurveTargetAngle / (edge * edge) * y * y;
     object().setZ(bend);
-    object().setScale({1, heightAt(kLeansBack + (y < 0 ? -bend : bend)) / heightAt(kLeansBack), 1});
+    object().setScale({1, heightAt(leansBack + (y < 0 ? -bend : bend)) / heightAt(leansBack), 1});
   }
 
   float m_fCurveTargetAngle = -10, m_fCurveCenterY = 0, m_fCurveEdgeY = -132;

@@ -7,7 +7,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int Buffalo = 10;
+constexpr int buffalo = 10;
 
 // The first row whose word is in the picture's name holds.
 struct Row {
@@ -59,7 +59,7 @@ void S057Symbol::SetSymbol(int index, int stopIndex) {
 }
 
 void S057Symbol::ChangeSymbol() {
-  SetSymbol(Buffalo, stopIndex);
+  SetSymbol(buffalo, stopIndex);
 }
 
 void S057Symbol::ChangeState(States state) {

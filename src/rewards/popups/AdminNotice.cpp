@@ -13,8 +13,8 @@
 namespace tessarine {
 namespace {
 
-constexpr int kLines = 6;  // that fit without scrolling
-constexpr float kWidth = 520, kLine = 50;
+constexpr int visibleLines = 6;  // that fit without scrolling
+constexpr float width = 520, line = 50;
 
 void CloseNoticeEvent(bool isSkipped) {
   NoticeInfo& notices = *DataManager::Instance().noticeInfo;
@@ -41,10 +41,11 @@ void AdminNotice::Init(const engine::Arguments& val) {
 
 void AdminNotice::fit() {
   const int lines = textDesc->lineCount();
-  Scroll->vertical = lines > kLines;
+  Scroll->vertical = lines > visibleLines;
   Scroll->bar->setActive(Scroll->vertical);
-  textDesc->object().setSize({kWidth, lines * kLine});
-  Scroll->object().setSize({kWidth, std::min(lines, kLines) * kLine});  // a short one stands in the middle
+  textDesc->object().setSize({width, lines * line});
+  Scroll->object().setSize(
+      {width, std::min(lines, visibleLines) * line});  // a short one stands in the middle
   Scroll->setPosition({0, 1});
 }
 

@@ -25,7 +25,7 @@
 namespace tessarine {
 namespace {
 
-constexpr std::uint64_t kJackpot = 24'000'000;  // has a celebration of its own
+constexpr std::uint64_t jackpot = 24'000'000;  // has a celebration of its own
 
 void play(const char* sound) {
   SoundManager::Instance().PlayLocal(sound, false);
@@ -140,7 +140,7 @@ void DailySpin::ShowResult() {
   play("se_popup");
   if (!Special) return ani->play("D_Result_Up");
   bg->setActive(true);
-  Sani->play(targetPrice == kJackpot ? "SpecilSpin_ResultUp_Jackpot_in" : "SpecilSpin_ResultUp");
+  Sani->play(targetPrice == jackpot ? "SpecilSpin_ResultUp_Jackpot_in" : "SpecilSpin_ResultUp");
 }
 
 bool DailySpin::collect() {

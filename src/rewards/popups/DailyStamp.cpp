@@ -16,7 +16,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int kDays = 7;
+constexpr int stampedDays = 7;
 
 void sound(const char* name) {
   SoundManager::Instance().PlayLocal(name, false);
@@ -33,7 +33,7 @@ void DailyStamp::Init(const engine::Arguments& val) {
   obj_vip->setActive(percent >= 1);
   txt_vip->set(fmt::format("VIP{} Benefits (+{}%)", info_vip::GetVipLv(), percent));
   const int days = val.at(0).as<int>();
-  stampDays(chipText, isBonus ? std::min(days, kDays - 1) : days);
+  stampDays(chipText, isBonus ? std::min(days, stampedDays - 1) : days);
   run(Open(days + 1));
 }
 
@@ -44,7 +44,8 @@ engine::Routine DailyStamp::Open(int day) {
 }
 
 void DailyStamp::play(int day, const char* what) {
-  get<engine::Animator>()->play(fmt::format("new_DailyStamp_{}day_{}", std::clamp(day, 1, kDays), what));
+  get<engine::Animator>()->play(
+      fmt::format("new_DailyStamp_{}day_{}", std::clamp(day, 1, stampedDays), what));
 }
 
 void DailyStamp::step() {
@@ -76,7 +77,7 @@ engine::Routine DailyStamp::StampStart(int day) {
   stampDays(chipText, std::max(day, 1));
   play(day, "collect");
   sound("se_credits");
-  showCoins(*tf_coins.at(std::clamp(day, 1, kDays) - 1));
+  showCoins(*tf_coins.at(std::clamp(day, 1, stampedDays) - 1));
   co_await engine::seconds(0.07f);
   sound("se_cheak");
   co_await engine::seconds(0.33f);

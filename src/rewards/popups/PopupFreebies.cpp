@@ -20,7 +20,7 @@
 namespace tessarine {
 namespace {
 
-constexpr int kShareKind = 9;
+constexpr int shareKind = 9;
 
 enum { ToHub, ToSignIn };  // how it closes
 
@@ -77,7 +77,7 @@ class Freebies {
     ProcFreebies::Use();
     ModeLobby::Instance()->Freebies();  // perhaps there is another
     if (!info_balance::info_freebies->at(2)) return ProcUtil::FeedShare(url, {});
-    ShareClaim::share(url, ShareClaim::newToken(), kShareKind, reward);
+    ShareClaim::share(url, ShareClaim::newToken(), shareKind, reward);
   }
   static void reward(const ShareClaim::Result& result) {
     if (!result.granted) return;

@@ -16,7 +16,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kBegin = 0.3f, kPause = 0.3f, kCount = 1;
+constexpr float beginSeconds = 0.3f, pauseSeconds = 0.3f, countSeconds = 1;
 
 class Receipt {
  public:
@@ -50,15 +50,15 @@ class Receipt {
 
   void count() {
     time_ += engine::Clock::delta();
-    if (phase_ == Waits && time_ >= kBegin) {
+    if (phase_ == Waits && time_ >= beginSeconds) {
       counting_ = LoopingSound("se_chipcount");
       phase_ = Counts;
     } else if (phase_ == Counts || phase_ == Multiplies) {
-      if (time_ < kCount) return show(Util::EaseLinear(start_, target_, time_));
+      if (time_ < countSeconds) return show(Util::EaseLinear(start_, target_, time_));
       show(target_);
       counting_.stop();
       begin(target_ == sum_ ? Shown : Pauses);
-    } else if (phase_ == Pauses && time_ >= kPause) {
+    } else if (phase_ == Pauses && time_ >= pauseSeconds) {
       start_ = std::exchange(target_, sum_);
       counting_ = LoopingSound("se_chipcount");
       begin(Multiplies);

@@ -51,10 +51,10 @@ constexpr Kind kinds[] = {
 };
 constexpr const char* displays[] = {"NameJackpot", "progressiveWin", "SymbolJackpot"};
 
-constexpr float kStay = 20;             // seconds until it closes by itself
-constexpr float kClosing = 1;           // of the end animation
-constexpr float kDoublingPause = 0.5f;  // after the first count
-constexpr float kDoubling = 1.5f;
+constexpr float stay = 20;             // seconds until it closes by itself
+constexpr float closing = 1;           // of the end animation
+constexpr float doublingPause = 0.5f;  // after the first count
+constexpr float doubling = 1.5f;
 
 class Celebration {
  public:
@@ -78,8 +78,8 @@ class Celebration {
   // True once the popup has gone; what follows it has begun then.
   bool step() {
     tm += engine::Clock::delta();
-    if (is_close) return tm >= kClosing && end();
-    if (tm >= kStay) {
+    if (is_close) return tm >= closing && end();
+    if (tm >= stay) {
       is_time_out = true;
       close();
     }
@@ -146,12 +146,12 @@ class Celebration {
       stopCounting();
     }
     value->set(kind.display == 1 ? ProcUtil::ForceNumber4(shown) : Util::ShortFormatNumber(shown, 15));
-    if (doubles && time_gold > duration + kDoublingPause) {
+    if (doubles && time_gold > duration + doublingPause) {
       doubles = false;
       twice_start = target_gold;
       target_gold *= 2;
       time_gold = 0;
-      duration = kDoubling;
+      duration = doubling;
       showBadge();
       const engine::Vec3 size = value->object().scale();
       AddTween(value->object(),

@@ -24,9 +24,9 @@
 namespace tessarine {
 namespace {
 
-constexpr float kOffer = 20;  // seconds until it closes by itself
-constexpr float kCountUp = 1.5f;
-constexpr int kFirstKind = 10;  // of the store's boosters
+constexpr float offerSeconds = 20;  // seconds until it closes by itself
+constexpr float countUp = 1.5f;
+constexpr int firstKind = 10;  // of the store's boosters
 
 void playButton() {
   ProcUtil::PlayButtonSound();
@@ -61,7 +61,7 @@ void WinBooster::offer() {
 }
 
 void WinBooster::showTags(std::uint64_t coins) {
-  const int kind = item ? item->Type - kFirstKind : 0;
+  const int kind = item ? item->Type - firstKind : 0;
   for (std::size_t i = 0; i < Money_Tag.size(); ++i) {
     const engine::Object& tag = *Money_Tag[i];
     if (i == 1) {
@@ -82,7 +82,7 @@ void WinBooster::step() {
   if (state == Turning) followWheel();
   if (state != Offered || gate.busy()) return;
   timer += engine::Clock::delta();
-  if (timer >= kOffer) leave();
+  if (timer >= offerSeconds) leave();
 }
 
 // ---- the offer ----
@@ -153,8 +153,8 @@ engine::Routine WinBooster::Spin() {
   co_await engine::seconds(0.2f);
   {
     const LoopingSound counting("se_chipcount");
-    for (float time = 0; time < kCountUp; time += engine::Clock::delta()) {
-      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / kCountUp));
+    for (float time = 0; time < countUp; time += engine::Clock::delta()) {
+      showCoins(Util::EaseLinear(times(multiplier), prize.sum(), time / countUp));
       co_await engine::nextFrame();
     }
   }

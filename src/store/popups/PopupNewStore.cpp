@@ -34,8 +34,8 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
-constexpr int kLongestGiftTime = 5400;  // seconds that its countdown shows
-constexpr float kGiftPause = 2;         // seconds in which the gift's coins fly and no button reacts
+constexpr int longestGiftTime = 5400;  // seconds that its countdown shows
+constexpr float giftPause = 2;         // seconds in which the gift's coins fly and no button reacts
 
 std::string priceText(float price) {
   return fmt::format("${}\n<size=24>USD</size>", price);
@@ -320,15 +320,15 @@ void Store::ApplyBonus() {
     const std::uint64_t coins = withPercent(my.time_bonus_get_coin, info_vip::row().prot_shop_bonus);
     write(*store_, "btn_Gift/txt_coin", Util::AddComma(coins) + " coins\nCOLLECT");
   } else {
-    const int shown = static_cast<int>(std::min<std::int64_t>(left, kLongestGiftTime));
+    const int shown = static_cast<int>(std::min<std::int64_t>(left, longestGiftTime));
     write(*store_, "ready_gift/txt_time", "STORE GIFT\n" + ProcUtil::GetTimeString(shown));
   }
 }
 
 void Store::askForGift() {
   SoundManager::Instance().PlayLocal("se_collectbonus", false);
-  giftPause_ = std::numeric_limits<float>::infinity();                       // until the answer comes
-  myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + kLongestGiftTime;  // whoever looks in meanwhile
+  giftPause_ = std::numeric_limits<float>::infinity();                      // until the answer comes
+  myInfo().time_bonus_shop = ProcUtil::GetUnixTimeUtc() + longestGiftTime;  // whoever looks in meanwhile
   BonusClaim::ask(Def::BONUS_TYPE_SHOP_2,
                   [store = weak_from_this()](const BonusClaim::Answer&, WaitingCoins& coins) {
                     if (const auto open = store.lock()) open->takeGift(coins);
@@ -339,7 +339,7 @@ void Store::takeGift(WaitingCoins& coins) {
   is_bonus_ready = false;
   ApplyBonus();
   coins.pay(*store_->find("coin_gift"), 4);
-  giftPause_ = kGiftPause;
+  giftPause_ = giftPause;
 }
 
 // ---- closing ----

@@ -13,10 +13,10 @@
 namespace tessarine {
 namespace {
 
-constexpr int kLevels = 16, kDots = 5;
-constexpr int kColumn = 110;                       // width of a level in the list
-constexpr float kReach = 642;                      // of the list to either side
-constexpr float kFirstTurn = 586, kPage = 234.4f;  // where the dots change
+constexpr int levels = 16, dots = 5;
+constexpr int columnWidth = 110;                      // width of a level in the list
+constexpr float reach = 642;                          // of the list to either side
+constexpr float firstTurn = 586, pageWidth = 234.4f;  // where the dots change
 
 constexpr VipBenefit headlines[] = {
     {"txt_prot_coin", "Purchase +", &data_info_vip::prot_coin_bonus},
@@ -70,7 +70,7 @@ class VipInfo {
     const int own = info_vip::GetVipLv();
     const auto item = parent->find("Item");
     item->setActive(false);
-    for (int lv = 0; lv < kLevels; ++lv) {
+    for (int lv = 0; lv < levels; ++lv) {
       const auto row = item->copy(parent);
       row->setName("Item_" + std::to_string(lv));
       row->find("on")->setActive(lv == own);
@@ -80,8 +80,8 @@ class VipInfo {
       showBenefits(*look, info_vip::row(lv), columns);
       row->setActive(true);
     }
-    const auto x = static_cast<float>(823 - kColumn * own);
-    parent->setPosition({std::clamp(x, -kReach, kReach), parent->position().y, 0});
+    const auto x = static_cast<float>(823 - columnWidth * own);
+    parent->setPosition({std::clamp(x, -reach, reach), parent->position().y, 0});
   }
 
   void SetPage(int p) {
@@ -90,9 +90,9 @@ class VipInfo {
     page_2->setActive(p != 0);
   }
   void SetProgress() {
-    const int x = static_cast<int>(parent->position().x + kFirstTurn);
-    const int dot = std::clamp(kDots - 1 - static_cast<int>(static_cast<float>(x) / kPage), 0, kDots - 1);
-    for (int i = 0; i < kDots; ++i) {
+    const int x = static_cast<int>(parent->position().x + firstTurn);
+    const int dot = std::clamp(dots - 1 - static_cast<int>(static_cast<float>(x) / pageWidth), 0, dots - 1);
+    for (int i = 0; i < dots; ++i) {
       page_2->find("pages/on_" + std::to_string(i + 1))->setActive(i == dot);
     }
   }

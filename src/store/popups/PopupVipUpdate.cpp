@@ -15,7 +15,7 @@
 namespace tessarine {
 namespace {
 
-constexpr float kFlight = 4;  // seconds until the coins have arrived
+constexpr float flight = 4;  // seconds until the coins have arrived
 
 class VipUpdate {
  public:
@@ -30,7 +30,7 @@ class VipUpdate {
   bool Process() {
     if (closing_.began()) return closing_.over() && follow();
     if (collected_ != 0) {
-      if (engine::Clock::now() - collected_ >= kFlight) closing_.begin(Nothing);
+      if (engine::Clock::now() - collected_ >= flight) closing_.begin(Nothing);
     } else if (*ProcInput::nameButton == "Close") {
       Collect();
     } else if (*ProcInput::nameButton == "VipInfo") {
@@ -46,7 +46,7 @@ class VipUpdate {
   void Collect() {
     stopButtons();
     collected_ = engine::Clock::now();
-    payCoins(std::exchange(myInfo().vip_update_chip, 0), *tf_coin, kFlight);
+    payCoins(std::exchange(myInfo().vip_update_chip, 0), *tf_coin, flight);
   }
   void stopButtons() {
     for (const char* name : {"btn_Close", "btn_VipInfo"}) {

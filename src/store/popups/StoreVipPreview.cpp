@@ -19,20 +19,20 @@ constexpr float TIME_PROT_HIDE = 0.2f, TIME_PROT_APPEAR = 0.2f, TIME_PROT_STAND 
 constexpr struct {
   int info_store_item::*percent;
   const char* name;
-} kBonuses[] = {{&info_store_item::prot_vip, " % ON VIP BONUS"},
-                {&info_store_item::prot_event, " % ON SALE EVENT"},
-                {&info_store_item::prot_rebuy, " % ON RE-BUY BONUS"}};
-constexpr int kCount = std::size(kBonuses);
+} bonuses[] = {{&info_store_item::prot_vip, " % ON VIP BONUS"},
+               {&info_store_item::prot_event, " % ON SALE EVENT"},
+               {&info_store_item::prot_rebuy, " % ON RE-BUY BONUS"}};
+constexpr int bonusCount = std::size(bonuses);
 
 bool IsSingleText(const info_store_item& row) {
-  return std::count_if(std::begin(kBonuses), std::end(kBonuses),
+  return std::count_if(std::begin(bonuses), std::end(bonuses),
                        [&](const auto& bonus) { return row.*bonus.percent > 0; }) <= 1;
 }
 
 int NextProt(const info_store_item& row, int pos) {
-  for (int step = 1; step <= kCount; ++step) {
-    const int next = (pos + step) % kCount;
-    if (row.*kBonuses[next].percent > 0) return next;
+  for (int step = 1; step <= bonusCount; ++step) {
+    const int next = (pos + step) % bonusCount;
+    if (row.*bonuses[next].percent > 0) return next;
   }
   return 0;
 }
@@ -156,7 +156,7 @@ void StoreVipPreview::ProcLineInfo(const info_store_item& row) {
 void StoreVipPreview::SetProtText(const info_store_item& row) {
   const bool staysAlone = pos_prot == -1 && IsSingleText(row);
   pos_prot = NextProt(row, pos_prot);
-  const auto& bonus = kBonuses[pos_prot];
+  const auto& bonus = bonuses[pos_prot];
   txt_prot_plus_info->set("+" + std::to_string(row.*bonus.percent) + bonus.name);
   SetModeProt(staysAlone ? MODE_PROT_SHOW : MODE_PROT_APPEAR);
 }
