@@ -62,6 +62,7 @@ std::int64_t Account::seen(std::int64_t now) {
   hourlyAt = std::min(hourlyAt, now + hourlyPause);
   giftAt = std::min(giftAt, now + storePause);
   videosAt = std::min(videosAt, now + day);
+  rebuyUntil = std::min(rebuyUntil, now + day);
   timeBonusFrom = std::min(timeBonusFrom, now);
   for (auto* used : {&gifts, &links, &told})
     for (auto& [code, time] : *used) time = std::min(time, now);
