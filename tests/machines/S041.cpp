@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/Animation.h"
+#include "engine/Sound.h"
 
 #include "foundation/MyInfo.h"
 #include "machines/Answers.h"
@@ -297,6 +298,10 @@ TEST_F(S041Test, EachBoxRestsOnItsSymbolHoweverItStops) {
 
 TEST_F(S041Test, HoldsEveryOtherBoxOnceTwoKeepersOfFreeGamesAreDown) {
   open({spin({{43, 1, 43, 3, 0, 4, 1, 0, 2}}), spin({{43, 1, 0, 3, 0, 4, 1, 0, 2}})});
+  int suspense = 0;  // one piece, however many boxes it holds
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    suspense += entry.operation == "play" && entry.name == "se_rainbow";
+  });
   for (const bool hopes : {true, false}) {
     table->press();
     const auto isLit = [&] { return table->part("Base4")->get<engine::Animator>()->getBool("IsRainbow"); };
@@ -304,7 +309,9 @@ TEST_F(S041Test, HoldsEveryOtherBoxOnceTwoKeepersOfFreeGamesAreDown) {
     EXPECT_EQ(reel(4).isSpinning, hopes);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(isLit());
+    EXPECT_EQ(suspense, 1);
   }
+  engine::SoundDevice::listen({});
 }
 
 }  // namespace

@@ -172,8 +172,7 @@ void S041ReelMachine::CheckReelLineEffect(int index) {
 }
 
 void S041ReelMachine::tease(int index) {
-  playSound("se_rainbow.mp3");
-  isPlayRainbowSound = true;
+  startRainbow();
   frame(index).Show(Effect::Rainbow);
   reel(index).spinDuration = 1.5f;
 }

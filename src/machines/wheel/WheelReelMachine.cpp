@@ -274,8 +274,7 @@ void WheelReelMachine::specialLands(int reel, const Special& special, int count)
     return;
   }
   if (goesOn && count == machine().data.hopesFrom) {
-    playSound("se_rainbow.mp3");  // once more for the other kind
-    isPlayRainbowSound = true;
+    startRainbow();
     if (isFreeSymbol && isFreeSpin()) uiFreeSpin->Show(Panel::Line);
     lightHolders(reel, special.symbol, special.frame);
     neonsignEffect->Show(special.sign);
