@@ -35,7 +35,8 @@ Coins orderedOr(Coins dealt, Account& a) {
 Bonus dailyWheel(Call& call) {
   Account& a = call.account;
   const Json& rules = call.game.rules;
-  const Coins yesterday = call.now < a.wheelAt + day ? rules["yesterday"].get<Coins>() : 0;
+  const std::int64_t last = a.wheelAt - dailyPause;
+  const Coins yesterday = call.now < last + 2 * day ? rules["yesterday"].get<Coins>() : 0;
   const Coins friends = a.friends * rules["friend"].get<Coins>();
   due(a.wheelAt, dailyPause, call.now);
   const Coins coins = orderedOr(oneOf(rules["wheel"], call.game.random), a);

@@ -45,13 +45,13 @@ TEST_F(Bonuses, GrantWhatTheyTell) {
       {"its video", {}, 12, 1, {{"BC", 50000}}},
       {"its video again", {}, 12, 1, {{"BC", 0}}},
       {"wheel of a friend who was here yesterday",
-       {{"nextPrize", 100000}, {"wheelAt", "-5"}, {"friends", 3}, {"vipLevel", 3}},
+       {{"nextPrize", 100000}, {"wheelAt", "-100000"}, {"friends", 3}, {"vipLevel", 3}},
        1,
        1,
        {{"BC", 100000}, {"LC", 10000}, {"FR", 3000}, {"VP", 30000}}},
       {"its video", {}, 12, 1, {{"BC", 143000}}},
       {"wheel without a prize, a missed day later",
-       {{"nextPrize", 0}, {"wheelAt", "-86400"}, {"friends", 0}},
+       {{"nextPrize", 0}, {"wheelAt", "-100800"}, {"friends", 0}},
        1,
        1,
        {{"BC", 0}, {"LC", 0}, {"VP", 0}}},
@@ -98,8 +98,8 @@ TEST_F(Bonuses, WhatWasTakenWhileTheClockWasAheadIsDueAfterOnePause) {
   for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], -100) << kind;
   account({{"rebuyUntil", "+86400000"}});
   const Json welcome = server.signIn();
-  EXPECT_EQ(welcome["RBT"], day) << "an offer ends, too";
   for (const auto& [kind, told] : bonuses) EXPECT_EQ(welcome[told.first], told.second) << kind;
+  EXPECT_EQ(welcome["RBT"], day) << "the store's better hours end, too";
   pass(day);
   for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], 0) << kind;
   EXPECT_EQ(ask(2)["BC"], 100000) << "it has grown since";
