@@ -39,8 +39,8 @@ std::string setAside(const std::filesystem::path& file) {
 }
 
 void tellOfRow(const char* kind, std::int64_t number, const std::exception& error) {
-  std::fprintf(stderr, "accounts.db: %s %lld can't be read: %s\n", kind,
-               static_cast<long long>(number), error.what());
+  std::fprintf(stderr, "accounts.db: %s %lld can't be read: %s\n", kind, static_cast<long long>(number),
+               error.what());
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ std::int64_t Account::seen(std::int64_t now) {
   for (std::int64_t* next : {&wheelAt, &stampAt, &starterAt}) *next = std::min(*next, now + dailyPause);
   hourlyAt = std::min(hourlyAt, now + hourlyPause);
   giftAt = std::min(giftAt, now + storePause);
-  videosAt = std::min(videosAt, now + day);
+  videosAt = std::min(videosAt, now + videoPause(videos));
   rebuyUntil = std::min(rebuyUntil, now + day);
   timeBonusFrom = std::min(timeBonusFrom, now);
   for (auto* used : {&gifts, &links, &told})
@@ -97,7 +97,8 @@ Accounts::~Accounts() {
 }
 
 void Accounts::open(const std::filesystem::path& file) {
-  if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK) fail();
+  if (sqlite3_open(file.c_str(), &file_) != SQLITE_OK)
+    throw std::runtime_error(file.string() + ": " + sqlite3_errmsg(file_));
   // Until it is known to be whole, closing it changes nothing in it.
   sqlite3_db_config(file_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
   run("PRAGMA busy_timeout=2000");
@@ -113,8 +114,7 @@ void Accounts::open(const std::filesystem::path& file) {
 }
 
 void Accounts::fail() const {
-  const char* file = sqlite3_db_filename(file_, "main");
-  const std::string text = std::string(file ? file : "accounts") + ": " + sqlite3_errmsg(file_);
+  const std::string text = std::string(sqlite3_db_filename(file_, "main")) + ": " + sqlite3_errmsg(file_);
   const int code = sqlite3_errcode(file_);
   if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) throw Damage(text);
   throw std::runtime_error(text);

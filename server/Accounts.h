@@ -114,6 +114,7 @@ struct Account {
     if (coins) wins[now / day] += coins;
     wins.erase(wins.begin(), wins.lower_bound(now / day - 7));
   }
+  static int videoPause(int left) { return left > 0 ? 60 : day; }
   int videosLeft(std::int64_t now) const { return videos == 0 && videosAt <= now ? videosADay : videos; }
   int rebuyPercent(std::int64_t now) const { return rebuyUntil > now ? 20 : 0; }
   std::int64_t saleUntil() const { return saleFrom + 2 * 3600; }

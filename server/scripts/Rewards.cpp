@@ -118,7 +118,7 @@ Bonus storeGift(Call& call) {
 Bonus video(Call& call) {
   Account& a = call.account;
   const int left = a.videosLeft(call.now) - 1;
-  due(a.videosAt, left > 0 ? 60 : day, call.now);
+  due(a.videosAt, Account::videoPause(left), call.now);
   a.videos = left;
   return {call.game.rules["video"], {{"BM", 1}, {"VN", left}, {"VT", a.videosAt - call.now}}};
 }

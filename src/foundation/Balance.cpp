@@ -10,6 +10,7 @@ void Balance::take(std::uint64_t servers, std::uint64_t given) {
   if (servers < given) return;  // it names no balance: one would hold these coins
   latest = servers;
   myInfo().Chip(less(servers, given + owed()));
+  ProcUtil::LowerCredits();
 }
 
 void Balance::takeLate(std::uint64_t servers, std::uint64_t brought) {

@@ -91,6 +91,10 @@ void ProcUtil::AddChip(std::uint64_t add_chip) {
   if (const auto slot = openSlot(); slot && slot->uiNumber) slot->uiNumber->UpdatePopupGetChip(add_chip);
 }
 
+void ProcUtil::LowerCredits() {
+  if (const auto slot = openSlot(); slot && slot->uiNumber) slot->uiNumber->LowerCredits();
+}
+
 void ProcUtil::SetCredits() {
   if (const auto slot = openSlot()) slot->SetCredits();
 }

@@ -38,6 +38,7 @@ class ProcUtil {
   static bool ImpossibleSpin();                  // refuses spins for a while after a level-up
   static std::string CurrentPlay(bool is_auto);  // "F" rapid spin, "Y" auto-play, "N"
   static void AddChip(std::uint64_t add_chip);
+  static void LowerCredits();
   static void SetCredits();
   static void UpdateCredits();
 

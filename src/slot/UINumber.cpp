@@ -111,6 +111,12 @@ void UINumber::UpdatePopupGetChip(std::uint64_t getchip) {
   start({}, [this] { return countPopup(); });
 }
 
+void UINumber::LowerCredits() {
+  if (myInfo().OldChip <= myInfo().Chip()) return;
+  myInfo().OldChip = myInfo().Chip();
+  SetCredits(myInfo().Chip(), chipLenght);
+}
+
 void UINumber::UpdateWinCreditsSkip() {
   if (!isShowWinCredits) return;
   if (boosterCounts()) {

@@ -30,6 +30,7 @@ class UINumber : public engine::Component {
   void UpdateReviewCredits();
   void UpdateBuyCredits(const std::string& countingSound);  // coins from outside the round
   void UpdatePopupGetChip(std::uint64_t getchip);
+  void LowerCredits();  // shows no more than there is, as after a lost round whose bet has been taken
   void UpdateWinCreditsSkip();
   void PlayCouningSound() { chipCount_.play(); }
   void StopCouningSound() { chipCount_.stop(); }

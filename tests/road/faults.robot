@@ -67,6 +67,14 @@ tap "SpinButton"
 wait 14
 expect "Credits" "955,000"
 
+# What a lost round has cost, the next one shows.
+server account set={"balance":900000}
+server "next window" machine=2 "value=loss"
+tap "SpinButton"
+wait 6
+expect "Credits" "892,500"
+greet
+
 # A server that has started anew asks the player to come in again.
 server "forget keys"
 tap "SpinButton"

@@ -90,7 +90,7 @@ TEST_F(Bonuses, GrantWhatTheyTell) {
 TEST_F(Bonuses, WhatWasTakenWhileTheClockWasAheadIsDueAfterOnePause) {
   const std::map<int, std::pair<const char*, int>> bonuses = {
       {1, {"BD", dailyPause}}, {5, {"DT", dailyPause}}, {6, {"ST", dailyPause}},
-      {7, {"SH", 3600}},       {9, {"SH2", 5400}},      {10, {"VT", day}}};
+      {7, {"SH", 3600}},       {9, {"SH2", 5400}},      {10, {"VT", 60}}};
   pass(1000 * day);
   for (const auto& [kind, told] : bonuses) EXPECT_EQ(ask(kind)["EC"], 0) << kind;
   ask(2);
