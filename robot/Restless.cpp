@@ -33,10 +33,11 @@ using namespace tessarine;
 
 namespace {
 
-constexpr double stuck = 120;    // seconds without anything useful to tap
-constexpr double idle = 900;     // seconds without a round, a popup or a new screen, or without rest
-constexpr double explains = 90;  // seconds for which a fault explains errors
-constexpr double checks = 60;    // seconds between two looks at the balance
+constexpr double stuck = 120;     // seconds without anything useful to tap
+constexpr double idle = 900;      // seconds without a round, a popup or a new screen
+constexpr double longest = 1800;  // seconds without rest: free games that win more of them take a while
+constexpr double explains = 90;   // seconds for which a fault explains errors
+constexpr double checks = 60;     // seconds between two looks at the balance
 constexpr double hour = 3600;
 constexpr double meetsAll = 20;            // hours in which he gets to every machine
 constexpr std::int64_t growth = 32 << 20;  // bytes that a run may take more than in its first hour
@@ -234,7 +235,7 @@ class Restless {
     for (const auto& line : evening_.takeLog()) {
       const std::string& text = line.text;
       if (text.find("slot_free_spin") != std::string::npos)
-        lastUseful_ = line.time;  // they play by themselves
+        lastUseful_ = lastLife_ = line.time;  // they play by themselves
       if (evening_.running() && text.starts_with("set game mode") &&
           text.ends_with(fmt::format("-> {}", int{Def::MODE_SLOT}))) {
         for (auto& [machine, count] : visits_) count += machine == myInfo().SlotIndex;
@@ -261,7 +262,7 @@ class Restless {
   bool isAlive() {
     if (time() - lastUseful_ > stuck) return fail("nothing useful can be tapped for two minutes");
     if (rests()) lastRest_ = time();
-    if (time() - lastRest_ > idle) return fail("nothing has come to rest for a quarter of an hour");
+    if (time() - lastRest_ > longest) return fail("nothing has come to rest for half an hour");
     return time() - lastLife_ < idle || fail("nothing has happened for a quarter of an hour");
   }
 
