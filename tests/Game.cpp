@@ -80,6 +80,13 @@ void Game::run(float seconds) {
   for (float time = 0; time < seconds; time += frameTime) frame();
 }
 
+std::string Game::korean(std::int64_t time) {
+  const std::tm utc = engine::Clock::utc(time);
+  return fmt::format("{:04}-{:02}-{:02} {} {:02}:{:02}:{:02}", utc.tm_year + 1900, utc.tm_mon + 1,
+                     utc.tm_mday, utc.tm_hour < 12 ? "오전" : "오후", utc.tm_hour % 12, utc.tm_min,
+                     utc.tm_sec);
+}
+
 void Game::after(float seconds, std::function<void()> f) {
   ProcTimer::RegistTimer(seconds, [f = std::move(f)](engine::Value) { f(); });
 }

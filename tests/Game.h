@@ -30,6 +30,7 @@ class Game {
   void run(float seconds);
   void frame(float seconds = frameTime);
   void after(float seconds, std::function<void()> f);  // on the game's clock
+  static std::string korean(std::int64_t time);        // as the schedules of the servers have it
 
   // ---- scene; without one, tests make the few objects they need ----
   void enter();  // the main scene: the whole game, from its start

@@ -266,13 +266,9 @@ class RushMaintenance : public RushEventTest {
  protected:
   void schedule(int from, int to, const char* version = "1.0.0") {
     const auto now = static_cast<std::int64_t>(engine::Clock::utcNow());
-    const auto text = [](std::int64_t time) {
-      return engine::Clock::text("yyyy-MM-dd", static_cast<double>(time), false) + " 오전 " +
-             engine::Clock::text("HH:mm:ss", static_cast<double>(time), false);
-    };
     game.forget("json/check_jr_");
     game.answer("json/check_jr_", {fmt::format(R"({{"start":"{}","end":"{}","version":"{}"}})",
-                                               text(now + from), text(now + to), version)});
+                                               Game::korean(now + from), Game::korean(now + to), version)});
     ProcPopup::lst->clear();
     game.clearLog();
     ProcRushConnect::Download();

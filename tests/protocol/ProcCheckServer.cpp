@@ -31,15 +31,9 @@ class ProcCheckServerTest : public ::testing::Test {
       ProcCheckServer::Process();
     }
   }
-  static std::string korean(std::int64_t time) {
-    const std::tm utc = engine::Clock::utc(time);
-    return fmt::format("{:04}-{:02}-{:02} {} {:02}:{:02}:{:02}", utc.tm_year + 1900, utc.tm_mon + 1,
-                       utc.tm_mday, utc.tm_hour < 12 ? "오전" : "오후", utc.tm_hour % 12, utc.tm_min,
-                       utc.tm_sec);
-  }
   void window(std::int64_t from, std::int64_t to) {
     const auto now = static_cast<std::int64_t>(engine::Clock::utcNow());
-    *info_balance::arrServerCheck = {korean(now + from), korean(now + to), "Off", "Soon back"};
+    *info_balance::arrServerCheck = {Game::korean(now + from), Game::korean(now + to), "Off", "Soon back"};
     ProcCheckServer::RegistTimer();
   }
   Game game;
