@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "engine/Class.h"
 #include "engine/Random.h"
@@ -10,6 +11,7 @@
 #include "foundation/Debug.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcUtil.h"
+#include "foundation/SoundManager.h"
 #include "slot/MachineData.h"
 #include "slot/PayLinesPool.h"
 #include "slot/PayTable.h"
@@ -418,6 +420,17 @@ int ReelMachine::GetJsonReelStripsSymbolIndex(int jsonData) const {
   if (jsonData >= 1 && jsonData <= 9) return member(arrDownSymbolIndex, jsonData - 1);
   if (jsonData >= 11 && jsonData <= 19) return member(arrUpSymbolIndex, jsonData - 11);
   return jsonData;  // a fixed symbol, or a blank
+}
+
+void ReelMachine::startRainbow(float volume, bool loops) {
+  if (std::exchange(isPlayRainbowSound, true)) return;
+  SoundManager::Instance().Play("se_rainbow.mp3", volume, loops);
+}
+
+bool ReelMachine::endRainbow() {
+  if (!std::exchange(isPlayRainbowSound, false)) return false;
+  stopSound("se_rainbow");
+  return true;
 }
 
 static const engine::Class<ReelMachine> declared("ReelMachine", [](auto& c) {

@@ -138,6 +138,9 @@ class ReelMachine : public MonoState {
   virtual void calmCells();                       // before a spin
   void keepWindow();                              // what the cells show now counts as the last result
   void openWith(const std::vector<int>& window);  // before the first spin, row by row
+  // "se_rainbow", which sounds while something may come. Starting it while it sounds does nothing.
+  void startRainbow(float volume = 1, bool loops = false);
+  bool endRainbow();  // false if it didn't sound
 
  private:
   template <class F>

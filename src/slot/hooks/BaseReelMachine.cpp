@@ -161,15 +161,10 @@ std::string BaseReelMachine::soundOf(const char* name, int reel) const {
 void BaseReelMachine::PlayStopSound(int reel, bool isSpecial) {
   if (isSpecial) {
     playSound(soundOf("se_specialstop", reel));
-    if (!std::exchange(isPlayRainbowSound, true)) playSound("se_rainbow");
+    startRainbow();
   } else if (!isForcedStopReels || !std::exchange(isPlayStopSound, true)) {
     playSound(soundOf("se_reelstop", reel));
   }
-}
-
-void BaseReelMachine::endRainbow() {
-  isPlayRainbowSound = false;
-  stopSound("se_rainbow");
 }
 
 void BaseReelMachine::ReelStop(int reelIndex) {

@@ -47,7 +47,6 @@ class BaseReelMachine final : public ReelMachine {
   bool awaitsScatter(int reel);
   bool awaitsJackpot(int reel);
   void endHope(int reel);
-  void endRainbow();
   void showSign(StateValue state);
   std::string soundOf(const char* name, int reel) const;
 

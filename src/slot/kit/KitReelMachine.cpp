@@ -220,17 +220,6 @@ void KitReelMachine::clearFrames() {
   for (const auto& frame : arrReelLineEffect) frame->HideAll();
 }
 
-void KitReelMachine::startRainbow(float volume, bool loops) {
-  if (std::exchange(isPlayRainbowSound, true)) return;
-  SoundManager::Instance().Play("se_rainbow.mp3", volume, loops);
-}
-
-bool KitReelMachine::endRainbow() {
-  if (!std::exchange(isPlayRainbowSound, false)) return false;
-  stopSound("se_rainbow");
-  return true;
-}
-
 void KitReelMachine::OnClickStopButton() {
   Debug::LogFormat("{}SlotMachines.OnClickStopButton()::...", machine().round.code);
   if (!isReadyToStopReels) {  // there is nothing to land on

@@ -99,9 +99,6 @@ class KitReelMachine : public ReelMachine {
   bool isWon(const ReelSetData::Special& special) const;
   void pay(double coins, int times = 1);  // into the books of the round, and of the free games
   int countOf(int symbol) const;          // in the window
-  // "se_rainbow", which sounds while something may come. Starting it while it sounds does nothing.
-  void startRainbow(float volume = 1, bool loops = false);
-  bool endRainbow();  // false if it didn't sound
   // Takes the lines that the answer names, each with what the machine pays for it.
   template <class F>
   void takeLines(F&& pays) {
