@@ -21,7 +21,7 @@ bool UILevelUpInfo::Check() const {
 void UILevelUpInfo::Play() {
   if (!Check()) return;
   PositionSet();
-  SoundManager::Instance().PlayLocal("se_jackpotpopup", false);
+  SoundManager::Instance().PlayLocal("se_jackpotpopup", 0.5f, false);  // over the level's own fanfare
   AddTween(object(),
            TweenDelay(0).Next(TweenMoveTo(0, 180, 0, 0.5f).EndEvent({this, &UILevelUpInfo::PlayEnd})));
 }
