@@ -36,7 +36,9 @@ struct S031Test : testing::Test {
 };
 
 TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
-  open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({lossWindow, 4}),
+  Ints oneEgg = lossWindow;
+  oneEgg[7] = -10;
+  open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({oneEgg, 4}),
         spin({lossWindow})});
   table->pickBrings({.spins = {{.pays = 2, .multiplier = 5}}});
   table->press();
@@ -55,6 +57,7 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 3) << "two games, and one that they have won";
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (7 + 4) * 100 * 5u);
+  EXPECT_EQ(MachineGame::window(root->reels())[7], -10 * 5) << "an egg shows what it pays";
   EXPECT_FALSE(root->reels().normalWin->isStartNumberEffect) << "the last game's own win lies on the total";
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->GamePlayMode->state(), "sleep");

@@ -224,7 +224,7 @@ TEST_F(NetManagerTest, ACallbackThatFailsDoesNotBringTheRequestBack) {
 TEST_F(NetManagerTest, ARoundThatCantBeShownIsToldAndNotAskedForAgain) {
   const char* answers[] = {R"({"EC":0,"SB":[1],"WL":[],"LC":[],"JC":[],"XP":[0,9],"VXP":[0,9],"CH":70})",
                            R"({"EC":0,"SB":[1,2,3],"CH":70})", R"({"EC":0,"SB":"none","CH":70})"};
-  game.answer("bonus.php", {R"({"EC":0,"CH":70})"});
+  game.answer("bonus.php", {R"({"EC":0})"});
   int asked = 0;
   for (const char* answer : answers) {
     heard.clear();

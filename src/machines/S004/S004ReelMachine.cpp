@@ -44,7 +44,7 @@ const ReelSetData& S004ReelMachine::setData() {
     set.payLines.margin = 0.7f;
     set.buttonRests = 0.5f;
     set.oneLine = 1.3f;
-    set.allLines = 1.5f;
+    set.allLines = 3;
     set.featureOver = {.words = Rest::Words::Congratulations, .prompt = 5.0f};
     return set;
   }();
@@ -368,6 +368,12 @@ void S004ReelMachine::winCounted() {
   } else {
     enter(States::Win);
   }
+}
+
+// A small win has been lit already while it was counted.
+float S004ReelMachine::allLines() const {
+  const bool isCounted = isFirstPass && winType() <= WinType::Win;
+  return isCounted ? data.allLines / 2 : data.allLines;
 }
 
 void S004ReelMachine::lightJackpot() {

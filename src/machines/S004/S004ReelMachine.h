@@ -91,6 +91,7 @@ class S004ReelMachine : public ReelsOf<S004> {
   void presentLines() override;
   void lightJackpot() override;
   void winCounted() override;
+  float allLines() const override;
   void presentNothing() override;
   void seen(Ready next) override;
   void goOn(Ready next) override;

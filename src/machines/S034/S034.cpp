@@ -36,10 +36,10 @@ const RoundData& S034::data() {
 const ReelSetData& S034ReelMachine::data() {
   static const ReelSetData data = [] {
     ReelSetData set = classicSet<States>();
-    set.fillers.plants = {{.symbol = jackpot, .percent = 80, .reel = 0},
-                          {.symbol = fever, .percent = 80, .reel = 1},
-                          {.symbol = jackpot, .percent = 80, .reel = 2}};
-    set.fillers.opens = {-1, -1, -1, seven, seven, seven, -1, -1, -1};
+    set.fillers.plants = {{.symbol = jackpot, .reel = 0, .times = 2},
+                          {.symbol = fever, .reel = 1, .times = 2},
+                          {.symbol = jackpot, .reel = 2, .times = 2}};
+    set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.loopsSpinSound = true;
     set.frames = ReelSetData::Frames::of<S034ReelLineEffect::EffectType>();
     set.frames.special = set.frames.hold;
