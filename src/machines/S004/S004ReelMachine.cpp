@@ -124,6 +124,9 @@ void S004ReelMachine::play() {
       ChangeState(States::Ready);
       machine().ChangeState(S004::States::Jackpot);
       break;
+    case States::WinCounted:
+      if (WaitForSeconds(1.5f)) SetReadyPopup(Ready::WinCounted);
+      break;
     default:
       KitReelMachine::play();
   }
@@ -366,14 +369,8 @@ void S004ReelMachine::winCounted() {
   if (isFreeSpin() || slotInfo().IsWinBonusGames) {
     KitReelMachine::winCounted();
   } else {
-    enter(States::Win);
+    enter(States::WinCounted);
   }
-}
-
-// A small win has been lit already while it was counted.
-float S004ReelMachine::allLines() const {
-  const bool isCounted = isFirstPass && winType() <= WinType::Win;
-  return isCounted ? data.allLines / 2 : data.allLines;
 }
 
 void S004ReelMachine::lightJackpot() {

@@ -41,6 +41,7 @@ class S004ReelMachine : public ReelsOf<S004> {
     Win,
     WinLine,
     WinLineEffect,
+    WinCounted,  // and its lines still lit
     ReadyPopup = 1000
   };
   using StopOrder = std::vector<int>;  // reels as they stop, one after the other
@@ -91,7 +92,6 @@ class S004ReelMachine : public ReelsOf<S004> {
   void presentLines() override;
   void lightJackpot() override;
   void winCounted() override;
-  float allLines() const override;
   void presentNothing() override;
   void seen(Ready next) override;
   void goOn(Ready next) override;

@@ -87,7 +87,7 @@ void KitReelMachine::play() {
     present();
   } else if (state == states.win) {
     const bool isBig = slotInfo().IsGreaterThanWin;
-    if (!WaitForSeconds(isBig ? data.bigWin : allLines())) return;
+    if (!WaitForSeconds(isBig ? data.bigWin : data.allLines)) return;
     reelSetInfo->WinLineCount = 0;
     if (isBig) {
       ChangeState(states.ready);
@@ -150,10 +150,8 @@ void KitReelMachine::fillStrips() {
     for (const auto& plant : fillers.plants) {
       if (plant.inFreeGames.value_or(isFreeSpin()) != isFreeSpin()) continue;
       if ((plant.reel >= 0 && plant.reel != reel) || Random::below(100) >= plant.percent) continue;
-      for (int time = 0; time < plant.times; ++time) {
-        const int position = Random::below(reelStripsLength - 1);
-        reelStrips(reel, isBlank(position) ? position + 1 : position) = plant.symbol;
-      }
+      const int position = Random::below(reelStripsLength - 1);
+      reelStrips(reel, isBlank(position) ? position + 1 : position) = plant.symbol;
     }
   }
 }

@@ -130,7 +130,6 @@ class KitReelMachine : public ReelMachine {
   void returnButton();
   void showSum();  // in the ticker
   void showAllLines();
-  virtual float allLines() const { return data.allLines; }  // seconds that they stay
   virtual void showLine();
   virtual void tellLine(const WinLine& line);  // in the ticker
   virtual void goOn(Ready next);

@@ -56,11 +56,10 @@ struct ReelSetData {
       int percent = 100;                // of the spins
       int reel = -1;                    // all, each by its own luck
       std::optional<bool> inFreeGames;  // or only outside them; else always
-      int times = 1;                    // in a strip
     };
     std::vector<int> paid,
         free;                   // ids that may come, each as likely; none given: the normal ones and the wild
-    std::vector<Plant> plants;  // among them
+    std::vector<Plant> plants;  // once in a strip
     bool hasBlanks = false;     // they take turns with symbols
     bool waitsForTurn = false;  // the strip says when the result fits on them; else what shows does
     std::optional<int> alone;   // in the middle of the window it has none like it just outside
