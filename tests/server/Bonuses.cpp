@@ -119,7 +119,8 @@ TEST_F(Bonuses, ANoticeWithCoinsStaysAndAnotherRestsForADay) {
 
 TEST_F(Bonuses, FiveLinksADayEachOnce) {
   const auto follow = [&](const std::string& token) {
-    return server.send("link_reward.php", {{"LI", Json{{"Type", "mail"}, {"LinkToken", token}}.dump()}})["EC"];
+    return server.send("link_reward.php",
+                       {{"LI", Json{{"Type", "mail"}, {"LinkToken", token}}.dump()}})["EC"];
   };
   for (const char* token : {"a", "b", "c", "d", "e"}) EXPECT_EQ(follow(token), 0) << token;
   EXPECT_EQ(follow("f"), -410);
