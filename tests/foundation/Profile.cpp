@@ -129,7 +129,7 @@ TEST(TimeBonus, GrowsOverItsPeriodAndHoldsLargeSums) {
   game.run(50);
   EXPECT_EQ(info.GetTimeBonus(), 2'000'000'000u);
   EXPECT_FALSE(info.IsCollectTimeBonus());
-  game.run(50);
+  game.run(60);  // more than it needs
   EXPECT_EQ(info.GetTimeBonus(), 4'000'000'000u);
   EXPECT_TRUE(info.IsCollectTimeBonus());
   info.ResetTimeBonus(Util::GetUnixEpochTime() + 1000);

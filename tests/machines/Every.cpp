@@ -63,6 +63,20 @@ bool breaksOff(const ReelMachine& set) {
          });
 }
 
+// Sounds that don't end by themselves, from now on.
+class Loops {
+ public:
+  Loops() {
+    engine::SoundDevice::listen([this](const engine::SoundDevice::Entry& entry) {
+      if (entry.loops) count += entry.operation == "play" ? 1 : -1;
+    });
+  }
+  ~Loops() { engine::SoundDevice::listen({}); }
+  Loops(const Loops&) = delete;
+
+  int count = 0;
+};
+
 class EveryMachine : public testing::TestWithParam<std::string> {
  protected:
   EveryMachine() {
@@ -204,12 +218,15 @@ TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
   const std::uint64_t balance = myInfo().Chip();
   ApplicationManager::Instance().isOnLine = true;
   table.game.answer("slot_spin", {R"({"EC":5})", 1.5f});
+  const Loops loops;
   table.press();
   EXPECT_FALSE(table.isReady());
   ASSERT_TRUE(table.isPlayersTurn());
   EXPECT_EQ(myInfo().Chip(), balance);
   for (const auto& reel : table.root->all<Reel>(false))
     EXPECT_FALSE(reel->isSpinning) << reel->object().path();
+  table.game.run(0.5f);
+  EXPECT_EQ(loops.count, 0) << "the reels are still heard";
   table.game.clearLog();
   table.help();  // closes the message
   ApplicationManager::Instance().isOnLine = false;
@@ -218,15 +235,11 @@ TEST_P(EveryMachine, ASpinWithoutAnAnswerTakesNoBetAndTheNextOnePlays) {
 }
 
 TEST_P(EveryMachine, CountsBoughtCoinsAloud) {
-  int counting = 0;
-  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
-    if (entry.loops) counting += entry.operation == "play" ? 1 : -1;
-  });
+  const Loops loops;
   myInfo().Chip(myInfo().Chip() + 5000);
   table.slot->UpdateCredits();
-  EXPECT_EQ(counting, 1);
-  EXPECT_TRUE(table.until([&] { return counting == 0; }, 3));
-  engine::SoundDevice::listen({});
+  EXPECT_EQ(loops.count, 1);
+  EXPECT_TRUE(table.until([&] { return loops.count == 0; }, 3));
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, EveryMachine, testing::ValuesIn(machines()),

@@ -6,6 +6,7 @@
 #include "machines/Answers.h"
 #include "machines/MachineGame.h"
 #include "machines/S048/S048.h"
+#include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
 #include "shell/ApplicationManager.h"
 #include "shell/GUIManager.h"
@@ -216,6 +217,22 @@ TEST_F(KitTest, WhatIsAskedForOnTheWayOutIsSentIfThePlayerStays) {
   table->game.run(1);
   EXPECT_TRUE(ahead.isIn());
   EXPECT_EQ(table->game.countRequests("slot_pick.php"), 1);
+}
+
+TEST_F(KitTest, AFreeSpinThatThePlayerSendsAgainIsPlayedOnce) {
+  open("S001", {});
+  goOnLine();
+  const std::string script = "slot_free_spin.php";
+  table->game.answer(script, {R"({"EC":-100})"});
+  table->game.answer(script, {freeSpin({lossWindow, 10}), 1.5f});
+  AskAhead ahead(*root);
+  ahead.ask(Ask::FreeSpin);
+  table->game.run(1);
+  NetManager::Instance().OnClickRetryButton();
+  EXPECT_FALSE(ahead.await()) << "its answer is on the way";
+  table->game.run(4);
+  EXPECT_TRUE(ahead.isIn());
+  EXPECT_EQ(table->game.countRequests(script), 2);
 }
 
 TEST_F(KitTest, AStopBeforeTheAnswerIsKeptWhereTheMachineSaysSo) {

@@ -51,7 +51,7 @@ TEST_F(S004Test, ASpinEndsWhatWasLeftToSeeOfTheLastWin) {
   open({spin({.window = lineOfThree, .pays = 20, .lines = {1}}),
         spin({.games = 5, .feature = 1, .items = three})});
   table->press();
-  ASSERT_TRUE(reaches(States::Win));  // counted, and its lines still lit
+  ASSERT_TRUE(reaches(States::WinCounted));
   table->press();
   EXPECT_FALSE(reaches(States::WinLine, 3));
   ASSERT_TRUE(reaches(States::WinBonus));

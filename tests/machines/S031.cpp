@@ -31,12 +31,21 @@ struct S031Test : testing::Test {
     table->press(package);
     return isOffered;
   }
+  std::string label(int row, int reel) const {  // of an egg
+    for (const char* name : {"SB_EggCount", "Maxi", "Minor", "Mini"}) {
+      const auto part = root->reels().Get031Symbol(row, reel)->label->object().find(name);
+      if (part->active()) return part->get<engine::Text>()->text;
+    }
+    return "";
+  }
   std::unique_ptr<MachineGame> table;
   engine::Ref<S031> root;
 };
 
 TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
-  open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({lossWindow, 4}),
+  Ints oneEgg = lossWindow;
+  oneEgg[7] = -10;
+  open({spin({freeWindow}), freeSpin({lossWindow, 7}), freeSpin({freeWindow, 1}), freeSpin({oneEgg, 4}),
         spin({lossWindow})});
   table->pickBrings({.spins = {{.pays = 2, .multiplier = 5}}});
   table->press();
@@ -55,6 +64,7 @@ TEST_F(S031Test, ThePlayerChoosesHowOftenFreeGamesCount) {
   ASSERT_TRUE(table->until([] { return !slotInfo().IsRemainFreeGames(); }, 60));
   EXPECT_EQ(table->game.countRequests("slot_free_spin.php"), 3) << "two games, and one that they have won";
   EXPECT_EQ(slotInfo().FreeGamesTotalPayout, (7 + 4) * 100 * 5u);
+  EXPECT_EQ(label(4, 2), "50") << "an egg shows what it pays";
   EXPECT_FALSE(root->reels().normalWin->isStartNumberEffect) << "the last game's own win lies on the total";
   ASSERT_TRUE(table->isPlayersTurn());
   EXPECT_EQ(root->GamePlayMode->state(), "sleep");
@@ -122,13 +132,6 @@ TEST_F(S031Test, EggsShowWhatTheyHold) {
   open({spin({window})});
   table->press();
   ASSERT_TRUE(table->rests());
-  const auto label = [&](int row, int reel) {
-    for (const char* name : {"SB_EggCount", "Maxi", "Minor", "Mini"}) {
-      const auto part = root->reels().Get031Symbol(row, reel)->label->object().find(name);
-      if (part->active()) return part->get<engine::Text>()->text;
-    }
-    return std::string();
-  };
   EXPECT_EQ(label(3, 0), "50");
   EXPECT_EQ(label(4, 1), "Maxi");
   EXPECT_EQ(label(5, 2), "Mini");

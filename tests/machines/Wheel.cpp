@@ -5,6 +5,7 @@
 #include "engine/Animation.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "engine/Sound.h"
 #include "engine/Ui.h"
 
 #include "foundation/DataManager.h"
@@ -146,11 +147,34 @@ TEST_P(WheelTest, TheWheelStopsAtThePrizeHoweverItIsSwung) {
       const float angle =
           wheel->goWheelFront->angle() + 15.0f * static_cast<float>(wheel->wheelPieceInfo->Index - 1);
       const WheelData::Turning& turning = root->data.wheel;
-      EXPECT_LE(std::abs(std::remainder(angle - static_cast<float>(turning.pointer), 360.0f)),
+      EXPECT_LE(std::abs(std::remainder(angle - turning.pointer, 360.0f)),
                 static_cast<float>(turning.play) + 0.01f);
       wheel->Deactivate();
     }
   }
+}
+
+TEST_P(WheelTest, ThePointerClicksBetweenTwoSlices) {
+  open({});
+  DataManager::Instance().pickInfo->dividendList = {550};
+  wheel->isStartWheelBonus = true;
+  wheel->scrollbar->size = 0.9f;
+  wheel->OnScrollSpin();
+  table->game.run(3);
+  int clicks = 0, seen = 0;
+  engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
+    clicks += entry.operation == "play" && entry.name == "se_pin";
+  });
+  while (wheel->state == WheelMachine::State::Spin) {
+    const float before = wheel->goWheelFront->angle();
+    table->game.frame(1 / 60.0f);
+    const float angle = wheel->goWheelFront->angle();
+    if (std::exchange(clicks, 0) == 0 || before - angle > 2) continue;  // too fast to tell
+    ++seen;
+    EXPECT_NEAR(std::abs(std::remainder(angle - root->data.wheel.pointer, 15.0f)), 7.5f, 2);
+  }
+  engine::SoundDevice::listen({});
+  EXPECT_GT(seen, 0);
 }
 
 TEST_P(WheelTest, TheWheelPaysCoinsOrAMeterAndGivesTheReelsBack) {

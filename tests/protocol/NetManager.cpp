@@ -237,12 +237,14 @@ TEST_F(NetManagerTest, ARoundThatCantBeShownIsToldAndNotAskedForAgain) {
         [&](IWebResponse&) {
           if (window.size() != 3) throw std::runtime_error("json: too short");
         },
-        [this](ResponseType type) { heard += type == ResponseType::Error ? "error " : "retry "; });
+        [&](ResponseType type) {
+          heard += type == ResponseType::Error ? "error " : "retry ";
+          EXPECT_EQ(myInfo().Chip(), 70u) << answer;  // before the next answer tells it, too
+        });
     bonus(1);
     game.run(2);
     EXPECT_EQ(heard, "error ok1 ") << answer;
     EXPECT_EQ(screen.popup(), PopupType::POPUP_OK) << answer;
-    EXPECT_EQ(myInfo().Chip(), 70u) << answer;
     screen.tapFirst();
     game.run(1);
     EXPECT_EQ(screen.popup(), PopupType::None);

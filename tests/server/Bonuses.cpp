@@ -117,6 +117,18 @@ TEST_F(Bonuses, ANoticeWithCoinsStaysAndAnotherRestsForADay) {
   EXPECT_EQ(listed(), Json({2}));
 }
 
+TEST_F(Bonuses, FiveLinksADayEachOnce) {
+  const auto follow = [&](const std::string& token) {
+    return server.send("link_reward.php",
+                       {{"LI", Json{{"Type", "mail"}, {"LinkToken", token}}.dump()}})["EC"];
+  };
+  for (const char* token : {"a", "b", "c", "d", "e"}) EXPECT_EQ(follow(token), 0) << token;
+  EXPECT_EQ(follow("f"), -410);
+  pass(day);
+  EXPECT_EQ(follow("f"), 0);
+  EXPECT_EQ(follow("a"), -209);
+}
+
 TEST_F(Bonuses, TenVideosADayWithAMinuteBetween) {
   for (int left = 9; left >= 0; --left) {
     const Json answer = ask(10);

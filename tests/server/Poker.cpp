@@ -90,6 +90,13 @@ TEST_F(PokerServer, AMultiplierWaitsAtItsPlaceUntilTheNextDraw) {
   EXPECT_EQ(hands[5]["WC"], 4 * 200);
   order(905, straight);
   EXPECT_EQ(deal(905, 200, 5)["HL"][0]["CM"], 1);
+
+  order(905, fullHouse);
+  deal(905, 200, 5);
+  EXPECT_EQ(drawAsDealt(905)["HL"][0]["NM"], 2);
+  order(905, nothing);
+  deal(905, 200, 5);
+  EXPECT_EQ(drawAsDealt(905)["HL"][0]["NM"], 1) << "a lost hand ends it";
 }
 
 TEST_F(PokerServer, ADrawReplacesWhatIsNotHeldAndNothingElse) {

@@ -218,12 +218,21 @@ TEST_F(Billing, CoinsAreThoseThatTheGameShows) {
   EXPECT_EQ(server.send("facebook_share_reward.php", {{"LK", "a"}})["RC"], 11500);
 }
 
+TEST_F(Billing, SpinsAndTurnsJoinThoseThatAreLeft) {
+  server.signIn();
+  account({{"boosters", 5}, {"boughtSpins", 2}});
+  EXPECT_EQ(redeem("2xbooster_0499")["IBWC"], 5 + 100);
+  EXPECT_EQ(redeem("0499_spinagain")["BP"], 2 + 3);
+}
+
 TEST_F(Billing, WhatWasBoughtInASaleIsWorthWhatItSaid) {
+  int passed = 0;
   for (const char* sale : {"none", "deal"}) {
     server.signIn(device);
     account({{"nextSale", sale}, {"rebuyUntil", 0}});
     server.signIn(device);
     const std::string receipt = receiptOf(buy("vip_0199")["order"]);
+    server.control({{"do", "clock"}, {"value", passed += 3 * 3600}});  // the sale is over
     server.signIn(device);
     EXPECT_EQ(redeem(receipt)["PC"], sale == std::string("deal") ? 364000 : 260000) << sale;
     consume("vip_0199");

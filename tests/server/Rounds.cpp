@@ -117,10 +117,11 @@ TEST(DealtCoins, FollowFromTheTablesOnLines) {
     const Json machine = readJson(std::string(code) + "/machine.json");
     const Payer payer(machine);
     const Json& games = machine["free"]["games"];
-    int wrong = 0;
+    int wrong = 0, left = 0;  // free games
     deal(code, 20000, "--answers", [&](const std::string& line) {
       const Json round = Json::parse(line), &answer = round["answer"];
       if (round["asked"] == "picks") return;
+      if (round["asked"] == "free games") --left;
       std::int64_t expected = 0;
       bool right = true;
       for (const Json& result : answer.contains("FS") ? answer["FS"] : Json::array({answer})) {
@@ -129,6 +130,7 @@ TEST(DealtCoins, FollowFromTheTablesOnLines) {
         const int free = count(window, 21), with = machine["free"].contains("with") ? count(window, 23) : 0;
         if (free && free + with >= 3) {
           right = right && dividend == games[std::to_string(free + with)];
+          left += static_cast<int>(dividend);
         } else if (count(window, 23) >= 5) {
           expected += dividend;
         } else if (count(window, 22) < 3) {
@@ -136,6 +138,7 @@ TEST(DealtCoins, FollowFromTheTablesOnLines) {
           expected += dividend * round["bet"].get<std::int64_t>();
         }
       }
+      right = right && round["due"]["free"] == left;
       if ((!right || round["coins"] != expected) && ++wrong < 4) ADD_FAILURE() << code << ": " << line;
     });
   }

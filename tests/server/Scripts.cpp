@@ -160,6 +160,15 @@ TEST_F(Server, ABoosterDoublesTheWholeRound) {
   Json answer = spin();
   EXPECT_EQ(answer["IBWC"], 0);
   EXPECT_EQ(answer["CH"], 1000000 - 2500 + 2 * 100 * answer["DV"].get<int>());
+
+  const Json none = Json::array(), run = {{"0", {{"DV", 1}, {"SB", none}, {"WL", none}, {"LC", none}}},
+                                          {"1", {{"FS", none}, {"win", 40}}}};
+  server.control({{"do", "replay"}, {"machine", 2}, {"value", run}});
+  server.control({{"do", "account"}, {"set", {{"boosters", 1}}}});
+  enter(2);
+  spin();
+  enter(37);
+  EXPECT_EQ(server.control({{"do", "account"}})["inbox"][0]["coins"], 2 * 40 * 100) << "he has walked away";
 }
 
 TEST_F(Server, FreeGamesCountAsOneBigWinInTheEnd) {

@@ -44,7 +44,7 @@ const ReelSetData& S004ReelMachine::setData() {
     set.payLines.margin = 0.7f;
     set.buttonRests = 0.5f;
     set.oneLine = 1.3f;
-    set.allLines = 1.5f;
+    set.allLines = 3;
     set.featureOver = {.words = Rest::Words::Congratulations, .prompt = 5.0f};
     return set;
   }();
@@ -123,6 +123,9 @@ void S004ReelMachine::play() {
       ChangeAllSymbolState(Symbol::States::Base);
       ChangeState(States::Ready);
       machine().ChangeState(S004::States::Jackpot);
+      break;
+    case States::WinCounted:
+      if (WaitForSeconds(1.5f)) SetReadyPopup(Ready::WinCounted);
       break;
     default:
       KitReelMachine::play();
@@ -366,7 +369,7 @@ void S004ReelMachine::winCounted() {
   if (isFreeSpin() || slotInfo().IsWinBonusGames) {
     KitReelMachine::winCounted();
   } else {
-    enter(States::Win);
+    enter(States::WinCounted);
   }
 }
 

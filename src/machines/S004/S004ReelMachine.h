@@ -41,6 +41,7 @@ class S004ReelMachine : public ReelsOf<S004> {
     Win,
     WinLine,
     WinLineEffect,
+    WinCounted,  // and its lines still lit
     ReadyPopup = 1000
   };
   using StopOrder = std::vector<int>;  // reels as they stop, one after the other

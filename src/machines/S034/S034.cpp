@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Class.h"
+#include "engine/Random.h"
 
 #include "foundation/SoundManager.h"
 #include "machines/S034/S034Effects.h"
@@ -36,10 +37,7 @@ const RoundData& S034::data() {
 const ReelSetData& S034ReelMachine::data() {
   static const ReelSetData data = [] {
     ReelSetData set = classicSet<States>();
-    set.fillers.plants = {{.symbol = jackpot, .percent = 80, .reel = 0},
-                          {.symbol = fever, .percent = 80, .reel = 1},
-                          {.symbol = jackpot, .percent = 80, .reel = 2}};
-    set.fillers.opens = {-1, -1, -1, seven, seven, seven, -1, -1, -1};
+    set.fillers.opens = {-1, -1, -1, jackpot, jackpot, jackpot, -1, -1, -1};
     set.loopsSpinSound = true;
     set.frames = ReelSetData::Frames::of<S034ReelLineEffect::EffectType>();
     set.frames.special = set.frames.hold;
@@ -82,6 +80,16 @@ void S034ReelMachine::Spin() {
   boardEffect->Show(Board::Spin);
   FeverReel->Cool();
   ClassicReelMachine::Spin();
+}
+
+// One symbol in five is a jackpot's, or a fever.
+void S034ReelMachine::fillStrips() {
+  ClassicReelMachine::fillStrips();
+  for (int reel = 0; reel < reelCols; ++reel) {
+    for (int position = 0; position < reelStripsLength; position += 2) {  // between blanks
+      if (engine::Random::below(5) == 0) reelStrips(reel, position) = reel == 1 ? fever : jackpot;
+    }
+  }
 }
 
 // ---- the answer ----

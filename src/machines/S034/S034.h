@@ -43,6 +43,7 @@ class S034ReelMachine : public ClassicReelMachine {
 
  protected:
   void play() override;
+  void fillStrips() override;
   void decide() override;
   bool raisesHope() const override;
   bool fits(int first, int next) const override;

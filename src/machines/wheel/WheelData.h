@@ -9,7 +9,8 @@ namespace tessarine {
 struct WheelData {
   // Of the wheel itself.
   struct Turning {
-    int pointer = -68, play = 5;        // degrees: where a prize comes to rest, and how far beside at most
+    float pointer = -68;                // degrees: where a prize comes to rest
+    int play = 5;                       // and how far beside at most
     int plates = 24;                    // behind the slices
     float plateTime = 0.5f;             // part of the time that they turn
     float drag = 10, plateDrag = 0;     // degrees a frame that it gives way to the finger

@@ -129,7 +129,7 @@ void WheelMachine::OnScrollSpin() {
   const int whole = static_cast<int>(power * 2000) / 360 * 360;
   const int play = engine::Random::below(2 * data().play + 1) - data().play;
   const float target = slice * static_cast<float>(wheelPieceInfo->Index - 1);
-  run(SpinWheel(power * 10 + 6, target + static_cast<float>(whole + play - data().pointer)));
+  run(SpinWheel(power * 10 + 6, target + static_cast<float>(whole + play) - data().pointer));
 }
 
 // The prize is booked already; the wheel just can't show it.
@@ -156,7 +156,7 @@ engine::Routine WheelMachine::SpinWheel(float duration, float targetAngle) {
   for (float t = 0; t < duration; t += engine::Clock::delta()) {
     const float angle = start - aniFrontCurve.at(t / duration) * (targetAngle + start);
     goWheelFront->setAngle(angle);
-    indicator->touch(static_cast<int>(std::floor(angle / slice)));
+    indicator->touch(static_cast<int>(std::lround((angle - data().pointer) / slice)));
     goWheelBack->setAngle(backStart - aniFrontCurve.at(t / backTime) * (targetAngle + backStart));
     if (!nearsEnd && duration - t <= 4) {
       nearsEnd = true;
