@@ -192,12 +192,13 @@ struct SoundChannel::Voice {
     Mix_PlayChannel(channel, &chunk, loops ? -1 : 0);
     level();
   }
-  // Equal sounds that began in one frame would only be louder together: the loudest of them is heard, and
-  // the next one as soon as that falls silent.
+  // Equal sounds that began in one frame, under whatever names, would only be louder together: the loudest of
+  // them is heard, and the next one as soon as that falls silent.
   void level() const {
-    if (!output) return;
+    if (!output || !clip) return;
     const auto isEqual = [this](const Voice* other) {
-      return wave == other->wave && start == other->start && seconds == other->seconds;
+      return start == other->start && seconds == other->seconds && pitch == other->pitch && other->clip &&
+             clip->file == other->clip->file;
     };
     const Voice* loudest = this;
     for (const Voice* each : *heard)

@@ -19,7 +19,7 @@ std::vector<float> soundSamples(const SoundClip& clip);
 
 // One voice. Sounds last by the game's clock: without a device everything works alike and is not
 // heard. Pitch and loop count from the next play on; a new clip ends the one before. Equal sounds that
-// begin in one frame are heard once.
+// begin in one frame are heard once, also under two names.
 class SoundChannel {
  public:
   SoundChannel();

@@ -93,12 +93,11 @@ TEST(SoundDevice, HearsWhatIsPlayedAndNotMuted) {
     const std::string bytes = ogg(seconds);
     SoundDevice::open();
     {
-      const SoundClip clip = openSound("se_win", bytes.data(), bytes.size());
-      EXPECT_NEAR(soundLength(clip), seconds, 0.001f);
       std::vector<SoundChannel> channels(static_cast<std::size_t>(count));
       for (int i = 0; i < count; ++i) {
         SoundChannel& channel = channels[i];
-        channel.setClip(clip);
+        channel.setClip(openSound("se_win" + std::to_string(i), bytes.data(), bytes.size()));
+        EXPECT_NEAR(soundLength(channel.clip()), seconds, 0.001f);
         channel.setMuted(i < muted);
         channel.play();
         if (i < stopped) channel.stop();

@@ -91,7 +91,7 @@ struct Played {
   bool loops = false;
 };
 
-std::vector<Played> readJournal(const std::string& path) {
+std::vector<Played> readJournal(const std::string& path, const std::map<std::string, Sound>& sounds) {
   std::ifstream file(path);
   if (!file) throw std::runtime_error(path + ": cannot be read");
   std::vector<Played> all;
@@ -111,10 +111,13 @@ std::vector<Played> readJournal(const std::string& path) {
     }
   }
   // Equal sounds that began together are heard once, until the last of them ends.
-  std::map<std::pair<std::string, double>, Played> heard;
+  std::map<std::tuple<std::filesystem::path, float, double>, Played> heard;
   for (Played& each : all) {
+    const auto known = sounds.find(each.name);
+    if (known == sounds.end()) continue;
+    const auto& [recipe, semitones] = known->second;
     each.end = std::min(each.end, now);
-    Played& one = heard.try_emplace({each.name, each.start}, each).first->second;
+    Played& one = heard.try_emplace({recipe, semitones, each.start}, each).first->second;
     one.end = std::max(one.end, each.end);
     one.volume = std::max(one.volume, each.volume);
   }
@@ -124,11 +127,10 @@ std::vector<Played> readJournal(const std::string& path) {
 }
 
 int mix(const std::string& journal, const std::string& folder, const std::string& machine) {
-  const std::vector<Played> evening = readJournal(journal);
   const std::map<std::string, Sound> sounds = soundsOf(folder, machine, findSounds(folder));
+  const std::vector<Played> evening = readJournal(journal, sounds);
   std::map<std::string, Samples> heard;
-  for (const Played& each : evening)
-    if (sounds.contains(each.name)) heard[each.name];
+  for (const Played& each : evening) heard[each.name];
   parallel(heard.size(), [&](std::size_t i) {
     const auto one = std::next(heard.begin(), std::ptrdiff_t(i));
     one->second = play(sounds.at(one->first));
