@@ -45,7 +45,8 @@ void ModeLoadLobby::Process() {
 }
 
 void ModeLoadLobby::load() {
-  if (ProcReward::IsPopup()) return;  // it may be the one that starts the loading again
+  // Late answers still count: only the question whether to begin again lets the loading go on.
+  if (ProcReward::IsPopup() && !ProcPopup::isShown("ConnectionLostRetry")) return;
   int answered = 0;
   for (ScreenQuery& query : queries.list) {
     switch (query.poll()) {
@@ -63,6 +64,7 @@ void ModeLoadLobby::load() {
   if (answered == static_cast<int>(queries.list.size())) {
     Debug::Log("load complete");
     SetMode(MODE_READY);
+    ProcPopup::Withdraw("ConnectionLostRetry");
   } else if (bar.time < patience) {
     ProcUtil::IsDisConnectCloseRetry();
   } else {

@@ -75,6 +75,7 @@ void ProcPopup::LeaveMachine() {
 bool ProcPopup::startsAnew(const std::string& type) {
   CloseHosted();
   Debug::Log("Popup Insert - " + type);
+  if (type == "ConnectionLostRetry" && isShown(type)) return false;  // he is being asked
   return std::none_of(lst->begin(), lst->end(), [&](const auto& request) { return request.type == type; });
 }
 
@@ -112,6 +113,11 @@ void ProcPopup::ClosePopup() {
   popup_process = nullptr;
   mode = MODE_NORMAL;
   time = 0;
+}
+
+void ProcPopup::Withdraw(const std::string& type) {
+  std::erase_if(*lst, [&](const auto& request) { return request.type == type; });
+  if (isShown(type)) ClosePopup();
 }
 
 void ProcPopup::ClearPopup() {
