@@ -43,6 +43,11 @@ bool holds(const std::vector<std::string>& list, const std::string& name) {
   return std::find(list.begin(), list.end(), name) != list.end();
 }
 
+// Other screens go on without a word, or have their own.
+void tell(const char* popup) {
+  if (ProcMode::mode == Def::MODE_LOBBY && !ProcReward::IsPopup()) ProcPopup::Insert(popup);
+}
+
 std::string packageAddress(const std::string& path) {
   const std::string test = Config::Inside_Server() ? Deployment::text("content.test") : "";
   return (test.empty() ? Config::url_json_data() : test) + "bundle/aos/" + path;
@@ -283,7 +288,7 @@ void ProcBundles::SlotCancel(const std::string& name) {
 int ProcBundles::NumDownSlot() {
   note("NumDownSlot");
   return static_cast<int>(std::count_if(s->dicBundle.begin(), s->dicBundle.end(), [](auto& entry) {
-    return entry.second.mode == MODE_BUNDLE_DOWNLOAD;
+    return entry.second.mode == MODE_BUNDLE_DOWNLOAD && !isAwaited(entry.second);
   }));
 }
 
@@ -365,9 +370,7 @@ void ProcBundles::refuse(info_bundle& bundle) {
   const auto released = release(bundle, true);
   if (released.empty()) return;
   if (!isAwaited(bundle)) giveUp(bundle);
-  if (ProcMode::mode != Def::MODE_LOAD_SLOT) {  // that screen says so itself
-    ProcPopup::Insert("DownloadError");
-  }
+  tell("DownloadError");
   for (const auto& request : released) {
     engine::guarded("ProcBundles", [&] { request.OnComplete(nullptr); });
   }
@@ -435,7 +438,7 @@ void ProcBundles::giveUp(info_bundle& bundle) {
 
 void ProcBundles::giveUp(info_bundle& bundle, const char* popup) {
   giveUp(bundle);
-  if (ProcMode::mode == Def::MODE_LOBBY && !ProcReward::IsPopup()) ProcPopup::Insert(popup);
+  tell(popup);
 }
 
 }  // namespace tessarine

@@ -40,7 +40,7 @@ class ProcBundles {
   static bool HasPrefab(const std::string& name_Prefab);  // its package is stored
   static float GetSlotProtage(const std::string& name);   // 0 to 1; -1 when unknown
   static void SlotCancel(const std::string& name);
-  static int NumDownSlot();  // downloads under way
+  static int NumDownSlot();  // downloads that tiles have started
   static void RemoveSlot(const std::string& name);
 
  private:

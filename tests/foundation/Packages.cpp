@@ -62,7 +62,7 @@ TEST_F(PackagesTest, TwoRequestsShareOneDownloadAndAreAnsweredInTheirOrder) {
   ask("s002_pay", "second");
   ask("s002", "third");
   run(0.25f);
-  EXPECT_EQ(ProcBundles::NumDownSlot(), 1);
+  EXPECT_EQ(ProcBundles::NumDownSlot(), 0) << "no tile asked";
   EXPECT_TRUE(ProcBundles::isOnItsWay("s002"));
   EXPECT_EQ(told, "");
   run(1);
@@ -169,6 +169,7 @@ TEST_F(PackagesTest, TheShadeGoesWithTheLastWhoWaitsUnderIt) {
   init(R"(["s002","","slot/s002_3"],["s022","","slot/s022_1"],["s057","","slot/s057_1"])");
   game.answer("slot/s057", {package, 2});
   ProcBundles::LoadPrefab("s022", {}, true);  // as a tile does; it never arrives
+  EXPECT_EQ(ProcBundles::NumDownSlot(), 1);
   ask("s022", "silent");
   EXPECT_FALSE(isShadeUp());
   ask("s002", "first", true);
