@@ -46,7 +46,8 @@ void ModeLoadLobby::Process() {
 
 void ModeLoadLobby::load() {
   // Late answers still count: only the question whether to begin again lets the loading go on.
-  if (ProcReward::IsPopup() && !ProcPopup::isShown("ConnectionLostRetry")) return;
+  const bool isAsked = ProcPopup::isShown("ConnectionLostRetry");
+  if (ProcReward::IsPopup() && !isAsked) return;
   int answered = 0;
   for (ScreenQuery& query : queries.list) {
     switch (query.poll()) {
@@ -55,7 +56,7 @@ void ModeLoadLobby::load() {
         break;
       case ScreenQuery::Failed:
         mode = MODE_ERROR;
-        ProcPopup::Insert("ConnectionLostRetry");
+        if (!isAsked) ProcPopup::Insert("ConnectionLostRetry");
         return;
       case ScreenQuery::Waiting:
         break;
@@ -65,6 +66,8 @@ void ModeLoadLobby::load() {
     Debug::Log("load complete");
     SetMode(MODE_READY);
     ProcPopup::Withdraw("ConnectionLostRetry");
+  } else if (isAsked) {
+    return;
   } else if (bar.time < patience) {
     ProcUtil::IsDisConnectCloseRetry();
   } else {

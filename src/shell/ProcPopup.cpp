@@ -75,7 +75,6 @@ void ProcPopup::LeaveMachine() {
 bool ProcPopup::startsAnew(const std::string& type) {
   CloseHosted();
   Debug::Log("Popup Insert - " + type);
-  if (type == "ConnectionLostRetry" && isShown(type)) return false;  // he is being asked
   return std::none_of(lst->begin(), lst->end(), [&](const auto& request) { return request.type == type; });
 }
 

@@ -71,8 +71,11 @@ TEST_F(PopupTest, AConnectionLostWhileTheLobbyLoadsIsAnsweredOnce) {
 }
 
 TEST_F(PopupTest, ListsThatComeAfterTheQuestionStillOpenTheLobby) {
-  for (const char* list : {"slot_list.php", "inbox_list.php", "notice_list.php"})
-    game.answer(list, {R"({"EC":0})", 12});
+  game.answer("slot_list.php", {R"({"EC":0,"DP":[1],"DX":[1],"DY":[1],"OP":[1],"SL":[2],"SC":[1],"LN":[1],)"
+                                R"("BT":[9],"JL":[0],"LV":[1],"FC":0,"JP":[0]})",
+                                12});
+  game.answer("inbox_list.php", {R"({"EC":0,"IB":[],"NK":[],"IK":[],"IC":[],"IT":[]})", 12});
+  game.answer("notice_list.php", {R"({"EC":0,"NS":[],"NC":[],"NT":[],"RT":[],"RN":[]})", 12});
   ProcMode::SetMode(Def::MODE_LOAD_LOBBY);
   game.run(11);
   EXPECT_EQ(popup(), "ConnectionLostRetry");
