@@ -1,11 +1,25 @@
 #include "foundation/ListDownload.h"
 
+#include "engine/Json.h"
+
 #include "foundation/Debug.h"
+#include "foundation/Def.h"
+#include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
 #include "protocol/ProcQuery.h"
 #include "shell/ModeTitle.h"
+#include "shell/ProcPopup.h"
 
 namespace tessarine {
+
+static bool isJson(const std::string& text) {
+  try {
+    engine::Json::parse(text);
+    return true;
+  } catch (const engine::JsonError&) {
+    return false;
+  }
+}
 
 void ListDownload::start(const std::string& address) {
   if (query_) ProcQuery::Cancel(*query_);
@@ -17,10 +31,14 @@ std::optional<std::string> ListDownload::take() {
   const int query = *std::exchange(query_, std::nullopt);
   if (!ProcQuery::IsError(query)) {
     auto text = ProcQuery::GetResultUtf8(query);
-    if (text && !ProcUtil::IsErrorRespons(*text)) return text;
+    if (text && !ProcUtil::IsErrorRespons(*text) && isJson(*text)) return text;
   }
   Debug::LogError("A list of the content server can't be read");
-  ModeTitle::Instance()->ConnectionLost();
+  if (*ProcMode::mode == Def::MODE_TITLE) {
+    ModeTitle::Instance()->ConnectionLost();
+  } else {
+    ProcPopup::Insert("ConnectionLostRetry");
+  }
   return std::nullopt;
 }
 

@@ -8,8 +8,8 @@ namespace tessarine {
 class ListDownload {
  public:
   void start(const std::string& address);
-  // The text, once. A failure, also a web page in its place, sends the title to its connection-lost
-  // screen, once; only start asks again.
+  // The text, once. A failure, also a web page or half a list in its place, is told as a lost connection,
+  // once; only start asks again, as RETRY does.
   std::optional<std::string> take();
 
  private:

@@ -27,6 +27,7 @@ constexpr const char* PREFAB_FOLDER = "prefab/";
 constexpr const char* BUNDLE_FOLDER = "Bundle/";
 constexpr const char* ownBundleKey = "own_bundle";
 constexpr int damagedDownloads = 4;      // in a row, before a package is given up
+constexpr int refusals = 10;             // in a row, before those under the loading shade are let go
 constexpr double pauseAfterFailure = 1;  // seconds; a server in trouble isn't asked in every frame
 
 void note(const char* operation, const std::string& argument = {}) {
@@ -42,6 +43,11 @@ bool holds(const std::vector<std::string>& list, const std::string& name) {
   return std::find(list.begin(), list.end(), name) != list.end();
 }
 
+// Other screens go on without a word, or have their own.
+void tell(const char* popup) {
+  if (ProcMode::mode == Def::MODE_LOBBY && !ProcReward::IsPopup()) ProcPopup::Insert(popup);
+}
+
 std::string packageAddress(const std::string& path) {
   const std::string test = Config::Inside_Server() ? Deployment::text("content.test") : "";
   return (test.empty() ? Config::url_json_data() : test) + "bundle/aos/" + path;
@@ -55,8 +61,12 @@ void ProcBundles::Init() {
   note("Init");
   if (s->bInit) Clear();
   s = State();
-  s->list.start(Config::url_json_data() + "json/bundle_aos_" + Config::listName());
   s->bInit = s->bDownloadList = true;
+  Query();
+}
+
+void ProcBundles::Query() {
+  s->list.start(Config::url_json_data() + "json/bundle_aos_" + Config::listName());
 }
 
 void ProcBundles::Clear() {
@@ -83,6 +93,7 @@ void ProcBundles::Process() {
     // What was read before stays; nothing is swept by half a list.
     Debug::LogError(std::string("ProcBundles - the package list is damaged: ") + failure.what());
   }
+  for (const std::string& prefab : std::exchange(s->listEarly, {})) LoadPrefab(prefab, {}, false);
 }
 
 // Two copies, because each alone has been lost on some devices.
@@ -180,15 +191,17 @@ void ProcBundles::LoadPrefab(const std::string& prefab, Completion call_func, bo
     return call_func(builtIn);
   }
   info_bundle* bundle = bundleOf(prefab);
-  if (!bundle) return Debug::LogError("LoadPrefab file not list : " + prefab);
+  if (!bundle) {
+    if (s->bDownloadList && !call_func) s->listEarly.insert(prefab);
+    return Debug::LogError("LoadPrefab file not list : " + prefab);
+  }
   if (bundle->mode == MODE_BUNDLE_LOADED) {
     Debug::Log("ProcBundles - LoadPrefab Load Prefab in downloaded bundle : " + bundle->name);
     s->listLoadedPrefab.insert(prefab);
     return call_func(bundle->m_oAssetBundleData->prototype(prefab));
   }
   if (call_func) {
-    s->listLoadPrefab.push_back({bundle->name, prefab, call_func});
-    s->listLoadedPrefab.insert(prefab);
+    s->listLoadPrefab.push_back({bundle->name, prefab, call_func, is_loading});
     if (is_loading && ProcMode::mode != Def::MODE_LOAD_SLOT) GUIManager::Instance().ShowLoading();
   }
   if (bundle->mode == MODE_BUNDLE_DOWNLOAD || bundle->mode == MODE_BUNDLE_LOAD) return;
@@ -267,6 +280,7 @@ float ProcBundles::GetSlotProtage(const std::string& name) {
 
 void ProcBundles::SlotCancel(const std::string& name) {
   note("SlotCancel", name);
+  s->listEarly.erase(name);
   info_bundle* bundle = bundleOf(name);
   if (bundle && bundle->mode == MODE_BUNDLE_DOWNLOAD) giveUp(*bundle);
 }
@@ -274,7 +288,7 @@ void ProcBundles::SlotCancel(const std::string& name) {
 int ProcBundles::NumDownSlot() {
   note("NumDownSlot");
   return static_cast<int>(std::count_if(s->dicBundle.begin(), s->dicBundle.end(), [](auto& entry) {
-    return entry.second.mode == MODE_BUNDLE_DOWNLOAD;
+    return entry.second.mode == MODE_BUNDLE_DOWNLOAD && !isAwaited(entry.second);
   }));
 }
 
@@ -322,11 +336,10 @@ void ProcBundles::ProcTask() {
       stepLoad(bundle);
     }
   }
-  const auto ended = std::erase_if(s->listTask, [](const std::string& name) {
+  std::erase_if(s->listTask, [](const std::string& name) {
     const Mode mode = s->dicBundle[name].mode;
     return mode == MODE_BUNDLE_DOWNLOADED || mode == MODE_BUNDLE_LOADED;
   });
-  if (ended > 0 && s->listTask.empty()) GUIManager::Instance().HideLoading();
 }
 
 bool ProcBundles::isAwaited(const info_bundle& bundle) {
@@ -335,12 +348,43 @@ bool ProcBundles::isAwaited(const info_bundle& bundle) {
       [&](const info_func_load_prefab& request) { return request.name_bundle == bundle.name; });
 }
 
+// Those who wait for a package end their wait, and the shade goes with the last who wait under it.
+std::vector<ProcBundles::info_func_load_prefab> ProcBundles::release(const info_bundle& bundle,
+                                                                     bool isOnlyUnderShade) {
+  const auto isUnderShade = [](const info_func_load_prefab& request) { return request.is_loading; };
+  auto& waiting = s->listLoadPrefab;
+  std::vector<info_func_load_prefab> released;
+  std::erase_if(waiting, [&](const info_func_load_prefab& request) {
+    const bool isMeant = request.name_bundle == bundle.name && (request.is_loading || !isOnlyUnderShade);
+    if (isMeant) released.push_back(request);
+    return isMeant;
+  });
+  if (std::any_of(released.begin(), released.end(), isUnderShade) &&
+      std::none_of(waiting.begin(), waiting.end(), isUnderShade))
+    GUIManager::Instance().HideLoading();
+  return released;
+}
+
+// Who waits under the shade can do nothing else: he is told. For those who wait in silence it goes on.
+void ProcBundles::refuse(info_bundle& bundle) {
+  const auto released = release(bundle, true);
+  if (released.empty()) return;
+  if (!isAwaited(bundle)) giveUp(bundle);
+  tell("DownloadError");
+  for (const auto& request : released) {
+    engine::guarded("ProcBundles", [&] { request.OnComplete(nullptr); });
+  }
+}
+
 void ProcBundles::stepDownload(info_bundle& bundle) {
+  const bool isRefused = ProcQuery::IsRefused(bundle.idx_download);
   if (ProcQuery::IsError(bundle.idx_download)) {
     ProcQuery::Cancel(bundle.idx_download);
     bundle.nextTry = engine::Clock::realNow() + pauseAfterFailure;
+    if (isRefused && ++bundle.refused >= refusals) refuse(bundle);
     return;
   }
+  bundle.refused = 0;
   note("download complete", packageAddress(bundle.name_url));
   auto bytes = ProcQuery::GetResultBytes(bundle.idx_download);
   if (!bytes || bytes->empty()) return giveUp(bundle, "DownloadError");
@@ -367,19 +411,14 @@ void ProcBundles::stepLoad(info_bundle& bundle) {
     note("Load Bundle Error ReDownload", bundle.name);
     std::erase(s->listOwnBundle, bundle.name);
     if (++bundle.damaged == damagedDownloads) return giveUp(bundle, "DownloadError");
-    if (isAwaited(bundle) && ProcMode::mode != Def::MODE_LOAD_SLOT) GUIManager::Instance().ShowLoading();
     return startDownload(bundle);
   }
   note("Load Bundle Complete", bundle.name);
   bundle.m_oAssetBundleData = package;
   bundle.mode = MODE_BUNDLE_LOADED;
   bundle.damaged = 0;
-  const std::string name = bundle.name;
-  std::vector<info_func_load_prefab> waiting;
-  std::erase_if(s->listLoadPrefab, [&](const info_func_load_prefab& request) {
-    if (request.name_bundle == name) waiting.push_back(request);
-    return request.name_bundle == name;
-  });
+  const auto waiting = release(bundle);
+  for (const auto& request : waiting) s->listLoadedPrefab.insert(request.name_prefab);
   for (const auto& request : waiting) {
     engine::guarded("ProcBundles", [&] { request.OnComplete(package->prototype(request.name_prefab)); });
   }
@@ -393,16 +432,13 @@ void ProcBundles::giveUp(info_bundle& bundle) {
   bundle.storing = {};
   bundle.acr = {};
   bundle.damaged = 0;
-  std::erase_if(s->listLoadPrefab, [&](const info_func_load_prefab& request) {
-    if (request.name_bundle == bundle.name) s->listLoadedPrefab.erase(request.name_prefab);
-    return request.name_bundle == bundle.name;
-  });
-  if (s->listTask.erase(bundle.name) > 0 && s->listTask.empty()) GUIManager::Instance().HideLoading();
+  s->listTask.erase(bundle.name);
+  release(bundle);
 }
 
 void ProcBundles::giveUp(info_bundle& bundle, const char* popup) {
   giveUp(bundle);
-  if (ProcMode::mode == Def::MODE_LOBBY && !ProcReward::IsPopup()) ProcPopup::Insert(popup);
+  tell(popup);
 }
 
 }  // namespace tessarine

@@ -20,12 +20,16 @@ namespace tessarine {
 // loaded as needed. Templates built in under "prefab/" never cause a download.
 class ProcBundles {
  public:
-  using Completion = engine::Callback<engine::Ref<engine::Object>>;  // gets the template, to be copied
+  // Gets the template, to be copied; none when the server keeps refusing its package.
+  using Completion = engine::Callback<engine::Ref<engine::Object>>;
 
   static void Init();
   static void Clear();
   static void Process();
+  static void Query();  // asks for the list
+  static bool isListRead() { return s->bInit && !s->bDownloadList; }
 
+  // Whoever waits with is_loading does so under the loading shade.
   static void LoadPrefab(const std::string& prefab, Completion call_func, bool is_loading);
   static engine::Ref<engine::Object> LoadPrefabNow(const std::string& prefab);  // none when not in memory
   // False once nothing will bring the template any more: unknown, failed or cancelled.
@@ -36,7 +40,7 @@ class ProcBundles {
   static bool HasPrefab(const std::string& name_Prefab);  // its package is stored
   static float GetSlotProtage(const std::string& name);   // 0 to 1; -1 when unknown
   static void SlotCancel(const std::string& name);
-  static int NumDownSlot();  // downloads under way
+  static int NumDownSlot();  // downloads that tiles have started
   static void RemoveSlot(const std::string& name);
 
  private:
@@ -59,18 +63,21 @@ class ProcBundles {
     engine::Package::Loading acr;
     std::shared_ptr<engine::Package> m_oAssetBundleData;
     int damaged = 0;  // downloads in a row that could not be loaded
+    int refused = 0;  // requests in a row that the server refused
   };
   struct info_func_load_prefab {
     std::string name_bundle, name_prefab;
     Completion OnComplete;
+    bool is_loading = false;
   };
   struct State {
     std::map<std::string, info_bundle> dicBundle;
     std::map<std::string, info_prefab> dicPrefab;
-    std::vector<std::string> listOwnBundle;             // stored on this device
-    std::set<std::string> listTask;                     // downloads and loads under way
-    std::set<std::string> listLoadedPrefab;             // templates asked for; they keep their package loaded
+    std::vector<std::string> listOwnBundle;  // stored on this device
+    std::set<std::string> listTask;          // downloads and loads under way
+    std::set<std::string> listLoadedPrefab;  // templates handed over; they keep their package loaded
     std::vector<info_func_load_prefab> listLoadPrefab;  // who waits, oldest first
+    std::set<std::string> listEarly;                    // downloads that wait for the list
     ListDownload list;
     bool bInit = false, bDownloadList = false;
   };
@@ -86,6 +93,8 @@ class ProcBundles {
   static void startDownload(info_bundle& bundle);
   static void startLoad(info_bundle& bundle);
   static bool isAwaited(const info_bundle& bundle);  // by somebody who gets its template
+  static std::vector<info_func_load_prefab> release(const info_bundle& bundle, bool isOnlyUnderShade = false);
+  static void refuse(info_bundle& bundle);
   static void giveUp(info_bundle& bundle);
   static void giveUp(info_bundle& bundle, const char* popup);
   static info_bundle* bundleOf(const std::string& prefab);

@@ -6,6 +6,7 @@
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
 #include "foundation/ProcMode.h"
+#include "foundation/ProcUtil.h"
 #include "foundation/info_game.h"
 #include "lobby/SocialDialog.h"
 #include "lobby/SocialManager.h"
@@ -42,12 +43,13 @@ void logOutSocial() {
   if (SocialManager::IsLoggedIn()) SocialSdk::current().logOut();
 }
 
-// The name that the social network knows the player by.
+// The name that the social network knows the player by. Without one he keeps his own.
 void takeNickName(engine::Callback<> then = {}) {
   SocialSdk::current().get("/me", SocialReply([then](const SocialResult& result) {
                              Debug::Log(result.raw.value_or(""));
-                             if (!result.error.empty() || !result.tree || !result.tree->find("name")) return;
-                             myInfo().NickName = result.tree->at("name").asText();
+                             const std::string name =
+                                 ProcUtil::GetJson_string(result.tree ? result.tree->find("name") : nullptr);
+                             if (!name.empty()) myInfo().NickName = name;
                              then();
                            }));
 }

@@ -71,6 +71,11 @@ bool ProcQuery::IsError(int idx) {
   return true;
 }
 
+bool ProcQuery::IsRefused(int idx) {
+  const auto found = transfers->find(idx);
+  return found != transfers->end() && found->second->status() >= 400;
+}
+
 std::optional<std::string> ProcQuery::GetResultBytes(int idx) {
   const auto found = transfers->find(idx);
   if (found == transfers->end()) return {};

@@ -20,6 +20,7 @@ class ProcQuery {
   static int LoadQuery(const std::string& address);
   static bool IsComplete(int idx);
   static bool IsError(int idx);
+  static bool IsRefused(int idx);  // by the server; a lost connection is none. Asked before IsError.
   static float LoadGetProgress(int idx);
   static std::optional<std::string> GetProtage(int idx);  // percent, as text
   static std::optional<std::string> GetResultUtf8(int idx);

@@ -45,7 +45,9 @@ void ModeLoadLobby::Process() {
 }
 
 void ModeLoadLobby::load() {
-  if (ProcReward::IsPopup()) return;  // it may be the one that starts the loading again
+  // Late answers still count: only the question whether to begin again lets the loading go on.
+  const bool isAsked = ProcPopup::isShown("ConnectionLostRetry");
+  if (ProcReward::IsPopup() && !isAsked) return;
   int answered = 0;
   for (ScreenQuery& query : queries.list) {
     switch (query.poll()) {
@@ -54,7 +56,7 @@ void ModeLoadLobby::load() {
         break;
       case ScreenQuery::Failed:
         mode = MODE_ERROR;
-        ProcPopup::Insert("ConnectionLostRetry");
+        if (!isAsked) ProcPopup::Insert("ConnectionLostRetry");
         return;
       case ScreenQuery::Waiting:
         break;
@@ -63,6 +65,9 @@ void ModeLoadLobby::load() {
   if (answered == static_cast<int>(queries.list.size())) {
     Debug::Log("load complete");
     SetMode(MODE_READY);
+    ProcPopup::Withdraw("ConnectionLostRetry");
+  } else if (isAsked) {
+    return;
   } else if (bar.time < patience) {
     ProcUtil::IsDisConnectCloseRetry();
   } else {

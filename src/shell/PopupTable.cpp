@@ -6,6 +6,7 @@
 #include "foundation/Debug.h"
 #include "foundation/Def.h"
 #include "foundation/MyInfo.h"
+#include "foundation/ProcBundles.h"
 #include "foundation/ProcInterrupt.h"
 #include "foundation/ProcMode.h"
 #include "foundation/ProcUtil.h"
@@ -319,6 +320,7 @@ void retryConnection() {
     ProcPopup::Insert("ConnectionLostRetry");
   } else {
     openGate();
+    if (!ProcBundles::isListRead()) ProcBundles::Query();
   }
 }
 

@@ -114,6 +114,11 @@ void ProcPopup::ClosePopup() {
   time = 0;
 }
 
+void ProcPopup::Withdraw(const std::string& type) {
+  std::erase_if(*lst, [&](const auto& request) { return request.type == type; });
+  if (isShown(type)) ClosePopup();
+}
+
 void ProcPopup::ClearPopup() {
   GUIManager& gui = GUIManager::Instance();
   gui.HideDialogNow();

@@ -57,8 +57,10 @@ class ProcPopup {
   static void InsertFrontAlways(const std::string& type, engine::Arguments args = {});
   static void CloseHosted();   // and settles it: a machine may wait for its end
   static void LeaveMachine();  // what the machine has opened, or still wants to, goes with it
+  static bool isShown(const std::string& type) { return is_process && *name_popup == type; }
   static bool IsHavePopup() { return !lst->empty(); }
   static void ClosePopup();
+  static void Withdraw(const std::string& type);  // closes, or never opens
   static void ClearPopup();
   static void ForcePopup();  // starts the request at the head
 

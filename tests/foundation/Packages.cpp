@@ -41,14 +41,15 @@ class PackagesTest : public ::testing::Test {
       ProcBundles::Process();
     }
   }
-  void ask(const std::string& key, const std::string& who) {
+  void ask(const std::string& key, const std::string& who, bool isUnderShade = false) {
     ProcBundles::LoadPrefab(
         key,
         [this, who](engine::Ref<engine::Object> prototype) {
           told += who + ":" + (prototype ? prototype->name() : "none") + " ";
         },
-        false);
+        isUnderShade);
   }
+  static bool isShadeUp() { return GUIManager::Instance().uiLoading->goDataLoading->active(); }
 
   Game game;
   const std::string package = PackedScene("s002 + Text text=Two\ns002_pay\n").bytes;
@@ -61,7 +62,7 @@ TEST_F(PackagesTest, TwoRequestsShareOneDownloadAndAreAnsweredInTheirOrder) {
   ask("s002_pay", "second");
   ask("s002", "third");
   run(0.25f);
-  EXPECT_EQ(ProcBundles::NumDownSlot(), 1);
+  EXPECT_EQ(ProcBundles::NumDownSlot(), 0) << "no tile asked";
   EXPECT_TRUE(ProcBundles::isOnItsWay("s002"));
   EXPECT_EQ(told, "");
   run(1);
@@ -127,6 +128,59 @@ TEST_F(PackagesTest, AServerInTroubleIsAskedOnceASecond) {
   EXPECT_EQ(told, "patient:s002 ");
 }
 
+TEST_F(PackagesTest, AServerThatKeepsRefusingHoldsNobodyUnderTheShade) {
+  ProcMode::mode = 1;
+  init();
+  game.forget("slot/s002");
+  game.answer("slot/s002", {"", 0, "404 Not Found"});
+  ask("s002", "silent");
+  ask("s002_pay", "first", true);
+  run(8.5f);
+  EXPECT_EQ(told, "");
+  EXPECT_TRUE(isShadeUp());
+  run(2);
+  EXPECT_EQ(told, "first:none ");
+  EXPECT_FALSE(isShadeUp());
+  ASSERT_EQ(ProcPopup::lst->size(), 1u);
+  EXPECT_EQ(ProcPopup::lst->at(0).type, "DownloadError");
+  ask("s002", "second", true);
+  run(1.25f);
+  EXPECT_EQ(told, "first:none second:none ") << "one refusal is enough now";
+  game.forget("slot/s002");
+  game.answer("slot/s002", {package});
+  run(1.5f);
+  EXPECT_EQ(told, "first:none second:none silent:s002 ");
+}
+
+TEST_F(PackagesTest, ALostConnectionIsNoRefusal) {
+  init();
+  game.forget("slot/s002");
+  game.answer("slot/s002", {"", 0, "couldn't connect to host"});
+  ask("s002", "patient", true);
+  run(20);
+  EXPECT_TRUE(isShadeUp());
+  game.forget("slot/s002");
+  game.answer("slot/s002", {package});
+  run(1.5f);
+  EXPECT_EQ(told, "patient:s002 ");
+}
+
+TEST_F(PackagesTest, TheShadeGoesWithTheLastWhoWaitsUnderIt) {
+  init(R"(["s002","","slot/s002_3"],["s022","","slot/s022_1"],["s057","","slot/s057_1"])");
+  game.answer("slot/s057", {package, 2});
+  ProcBundles::LoadPrefab("s022", {}, true);  // as a tile does; it never arrives
+  EXPECT_EQ(ProcBundles::NumDownSlot(), 1);
+  ask("s022", "silent");
+  EXPECT_FALSE(isShadeUp());
+  ask("s002", "first", true);
+  ask("s057", "last", true);
+  run(1.5f);
+  EXPECT_EQ(told, "first:s002 ");
+  EXPECT_TRUE(isShadeUp());
+  run(1.5f);
+  EXPECT_FALSE(isShadeUp());
+}
+
 TEST_F(PackagesTest, ForeverDamagedOnesAreGivenUpAndTheNextRequestStartsAfresh) {
   ProcMode::mode = 1;
   init();
@@ -168,9 +222,9 @@ TEST_F(PackagesTest, OneThatCantBeWrittenIsNotRecorded) {
   Files::makeFolder("Bundle/s002_3/in the way");
   ProcBundles::LoadPrefab(
       "s002", [](engine::Ref<engine::Object>) {}, true);
-  EXPECT_TRUE(GUIManager::Instance().uiLoading->goDataLoading->active());
+  EXPECT_TRUE(isShadeUp());
   run(1);
-  EXPECT_FALSE(GUIManager::Instance().uiLoading->goDataLoading->active());
+  EXPECT_FALSE(isShadeUp());
   EXPECT_FALSE(ProcBundles::HasPrefab("s002"));
   EXPECT_FALSE(Files::exists("bundle.dat"));
   EXPECT_EQ(ProcPopup::lst->at(0).type, "HaveNoSpaceLobby");

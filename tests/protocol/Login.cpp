@@ -15,6 +15,7 @@
 #include "protocol/NetManager.h"
 #include "protocol/ProcAccount.h"
 #include "shell/ApplicationManager.h"
+#include "shell/Lobby.h"
 #include "shell/ProcPopup.h"
 #include "store/ShopInfo.h"
 #include "store/info_vip.h"
@@ -126,6 +127,24 @@ TEST_F(LoginTest, ARefusedSocialSignInLeavesTheAccount) {
   EXPECT_EQ(game.countRequests("facebook_login.php"), 1);
   EXPECT_EQ(myInfo().Id(), 5u);
   EXPECT_TRUE(ApplicationManager::Instance().IsEscapePush);
+}
+
+TEST_F(LobbyTest, ASignInWhoseNameFailsIsOneAllTheSame) {
+  const auto social = SocialNetwork::use();
+  game.answer("facebook_login.php", {R"({"EC":0,"ID":6,"CK":"c","NK":"Ann"})"});
+  enter();
+  for (const auto answer : {SocialNetwork::Answer::Fail, SocialNetwork::Answer::Refuse}) {
+    press("Btn_FB_connect", *info_obj::pn_lobby);
+    game.run(1);
+    social->next(SocialNetwork::Answer::Yes);
+    social->next(answer);
+    press("btn_login");
+    game.run(2);
+    EXPECT_EQ(myInfo().NickName, "Ann");
+    EXPECT_TRUE(seen(**info_obj::pn_lobby, "Btn_Friends"));
+    social->logOut();
+    enter();
+  }
 }
 
 TEST_F(LoginTest, DecliningTheSocialNetworkAsksAgain) {

@@ -6,6 +6,8 @@
 
 #include "Lobby.h"
 #include "foundation/Config.h"
+#include "foundation/ProcBundles.h"
+#include "foundation/ProcCacheImg.h"
 #include "foundation/ProcInterrupt.h"
 #include "protocol/NetManager.h"
 #include "rewards/ProcReward.h"
@@ -66,6 +68,49 @@ TEST_F(PopupTest, AConnectionLostWhileTheLobbyLoadsIsAnsweredOnce) {
   game.run(1);
   EXPECT_EQ(popup(), "");
   EXPECT_THAT(queue(), testing::IsEmpty());
+}
+
+TEST_F(PopupTest, ListsThatComeAfterTheQuestionStillOpenTheLobby) {
+  game.answer("slot_list.php", {R"({"EC":0,"DP":[1],"DX":[1],"DY":[1],"OP":[1],"SL":[2],"SC":[1],"LN":[1],)"
+                                R"("BT":[9],"JL":[0],"LV":[1],"FC":0,"JP":[0]})",
+                                12});
+  game.answer("inbox_list.php", {R"({"EC":0,"IB":[],"NK":[],"IK":[],"IC":[],"IT":[]})", 12});
+  game.answer("notice_list.php", {R"({"EC":0,"NS":[],"NC":[],"NT":[],"RT":[],"RN":[]})", 12});
+  ProcMode::SetMode(Def::MODE_LOAD_LOBBY);
+  game.run(11);
+  EXPECT_EQ(popup(), "ConnectionLostRetry");
+  game.run(2);
+  EXPECT_EQ(popup(), "");
+  EXPECT_EQ(*ProcMode::mode, Def::MODE_LOBBY);
+  EXPECT_THAT(queue(), testing::IsEmpty());
+}
+
+TEST_F(PopupTest, RetryFetchesADamagedPackageListUntilItIsWhole) {
+  game.answer("bundle_aos_", {R"([{"client_version":["1.0)"});
+  game.answer("bundle_aos_", {R"([{"client_version":["1.0)"});
+  game.answer("bundle_aos_", {R"([{"client_version":["1.0","9.9"],"bundles":[["s002","","slot/s002_3"]]}])"});
+  ProcBundles::Init();
+  ProcBundles::LoadPrefab("s002", {}, true);  // as a tile does
+  for (int damaged = 0; damaged < 2; ++damaged) {
+    game.run(1);
+    ASSERT_EQ(popup(), "ConnectionLostRetry");
+    press("btn_ConnectionLostRetry");
+  }
+  game.run(1);
+  EXPECT_EQ(popup(), "");
+  EXPECT_EQ(game.countRequests("slot/s002_3"), 1) << "the tapped tile goes on";
+}
+
+TEST_F(PopupTest, RetryOnTheTitleFetchesADamagedPictureList) {
+  ProcMode::SetMode(Def::MODE_TITLE);
+  game.answer("info_cache2_", {R"({"slot":[[2,"slot/1x1/a)"});
+  game.answer("info_cache2_", {R"({"slot":[],"loading":[],"etc":[]})"});
+  ProcCacheImg::Init();
+  game.run(1);
+  EXPECT_FALSE(ProcCacheImg::isListRead());
+  press("btn_ConnectionLostRetry");
+  game.run(1);
+  EXPECT_TRUE(ProcCacheImg::isListRead());
 }
 
 // A press while the popup still grows must neither stall the queue nor touch the next popup.
