@@ -167,6 +167,27 @@ TEST(DealtRounds, NoGameOfCandyForestIsPlayedForNothing) {
   EXPECT_GT(games, 500);
 }
 
+// Free games, cases, and the babies' games on paid spins.
+TEST(DealtRounds, NoFeatureEndsWithNothing) {
+  for (const char* code : {"S005", "S007", "S016", "S038", "S053"}) {
+    int features = 0, empty = 0;
+    bool isFeature = false, goesOn = false;
+    std::int64_t won = 0;
+    deal(code, 50000, "--answers", [&](const std::string& line) {
+      const Json round = Json::parse(line), &due = round["due"];
+      if (!goesOn) isFeature = round["answer"].contains("SK"), won = 0;
+      if (goesOn || isFeature) won += round["coins"].get<std::int64_t>();
+      isFeature |= goesOn;
+      goesOn = due["picks"] > 0 || due["respins"] > 0 || due["free"] > 0;
+      if (goesOn || !isFeature) return;
+      ++features;
+      empty += won == 0;
+    });
+    EXPECT_GT(features, 200) << code;
+    EXPECT_EQ(empty, 0) << code;
+  }
+}
+
 TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   const Json machine = readJson("S037/machine.json");
   std::map<std::vector<int>, int> pays;  // middle rows of one kind
