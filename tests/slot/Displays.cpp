@@ -6,6 +6,7 @@
 
 #include "foundation/MyInfo.h"
 #include "foundation/SoundManager.h"
+#include "machines/MachineGame.h"
 #include "shell/ApplicationManager.h"
 #include "slot/Machine.h"
 #include "slot/SlotInfo.h"
@@ -152,6 +153,17 @@ TEST(UIUserInfo, CelebratesEachLevelBeforeItShowsTheNewOne) {
   player->UpdateUserInfo(true);
   EXPECT_EQ(textOf(object, "Text(Level)"), "Lv.6 (MAX)1");
   EXPECT_FLOAT_EQ(player->guageImage->filled, 1);
+}
+
+TEST(UILevelUpInfo, StandsOverTheBetButtonWhenTheLevelUnlocksABet) {
+  for (const auto& [lastLimit, height] : {std::pair{1, -520.0f}, {2, -700.0f}}) {
+    MachineGame table("S002", {spin({.window = lossWindow, .levelUps = {500}})});
+    slotInfo().betLevelLimit = {0, 0, lastLimit};  // the answer says level 1
+    table.press();
+    ASSERT_TRUE(table.until([&] { return table.part("LevelUp")->active(); }));
+    table.game.run(1);
+    EXPECT_FLOAT_EQ(table.part("NewBetBanner")->position().y, height) << lastLimit;
+  }
 }
 
 // ---- numbers of the bottom bar ----
