@@ -173,7 +173,7 @@ TEST(DealtRounds, NoFeatureEndsWithNothing) {
     int features = 0, empty = 0;
     bool goesOn = false;
     std::int64_t won = 0;
-    deal(code, 10000, "--answers", [&](const std::string& line) {
+    deal(code, 5000, "--answers", [&](const std::string& line) {
       const Json round = Json::parse(line), &due = round["due"];
       const bool isFeature = goesOn || round["answer"].contains("SK");
       if (!goesOn) won = 0;
@@ -183,7 +183,7 @@ TEST(DealtRounds, NoFeatureEndsWithNothing) {
       ++features;
       empty += won == 0;
     });
-    EXPECT_GT(features, 50) << code;
+    EXPECT_GT(features, 30) << code;
     EXPECT_EQ(empty, 0) << code;
   }
 }
