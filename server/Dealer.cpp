@@ -51,7 +51,7 @@ Deal Dealer::answerSpin(Play& play, Coins lineBet, Random& random) {
 Deal Dealer::answerRespin(Play& play, Random& random) {
   const Coins cost = play.isFree ? 0 : respinCost(play);
   --play.respins;
-  Deal deal = play.isFree ? freeSpin(play, random) : spin(play, random);
+  Deal deal = play.isFree ? freeGame(play, random) : spin(play, random);
   deal.cost = cost;
   if (!play.isFree) deal.fields.emplace("FC", play.free);
   return finish(std::move(deal), play, false);
@@ -60,12 +60,23 @@ Deal Dealer::answerRespin(Play& play, Random& random) {
 Deal Dealer::answerFreeSpin(Play& play, Random& random) {
   play.isFree = true;
   if (!machine_.data.contains("free") || !machine_.data.at("free").value("endless", false)) --play.free;
-  return finish(freeSpin(play, random), play, false);
+  return finish(freeGame(play, random), play, false);
 }
 
 Deal Dealer::answerPick(Play& play, int choice, Random& random) {
   --play.picks;
   return finish(pick(play, choice, random), play, false);
+}
+
+// Nobody watches free games for nothing: what would end them empty is dealt anew.
+Deal Dealer::freeGame(Play& play, Random& random) {
+  const Play before = play;
+  for (int tries = 0; tries < 100000; ++tries) {
+    Deal deal = freeSpin(play, random);
+    if (play.isDue() || play.won + deal.coins > 0 || mayEndEmpty()) return deal;
+    play = before;
+  }
+  throw std::runtime_error(machine_.code() + " can't win its free games");
 }
 
 // The class of a run's last answer decides how the whole of it is celebrated.

@@ -82,6 +82,7 @@ class Dealer {
   virtual bool raisesHope(const Deal& deal) const;  // the client holds a reel back for more of a symbol
   Window windowOf(const Deal& deal) const;          // of its first set
   virtual Deal freeSpin(Play& play, Random& random);
+  virtual bool mayEndEmpty() const { return false; }  // free games that have won nothing
   virtual Deal pick(Play& play, int choice, Random& random);
 
   // What was dealt to each of so many sets, also beyond its rows.
@@ -109,6 +110,7 @@ class Dealer {
 
  private:
   Deal paidSpin(Play& play, Random& random);
+  Deal freeGame(Play& play, Random& random);
   Deal finish(Deal deal, Play& play, bool begins) const;
   std::optional<Deal> ordered(const Json& order, Play& play, Random& random);
 

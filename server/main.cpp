@@ -188,7 +188,7 @@ void serve(const Options& options) {
       return reply ? *reply : content.file(request.path);
     }
     const std::int64_t now = control.now(request);
-    control.note(request, now);
+    if (options.control) control.note(request, now);
     if (auto reply = control.instead(script)) return *reply;
     Reply reply = game.script(request, now);
     control.befall(request, script, reply);

@@ -5,7 +5,7 @@
 namespace {
 
 // Three reels with blanks, whose five lines pay in a way of their own. Cases open a bonus in which the player
-// opens others, until one is sold out; only there free games are won.
+// opens others, until one after the first is sold out; only there free games are won.
 class Cases : public PickDealer {
  public:
   using PickDealer::PickDealer;
@@ -69,7 +69,7 @@ Coins Cases::linePays(const Window& line) const {
 Deal Cases::pick(Play& play, int, Random& random) {
   const bool withFreeGames = mustHoldFreeGames(play);
   const Prizes prizes(prizeList(), cases, random, [&](const auto& before, int kind) {
-    if (withFreeGames && before.empty()) return kind == FreeGames;
+    if (before.empty()) return withFreeGames ? kind == FreeGames : kind != SoldOut;
     return kind != SoldOut || std::count(before.begin(), before.end(), SoldOut) == 0;
   });
   const auto end = std::find(prizes.kinds.begin(), prizes.kinds.begin() + picks, SoldOut);

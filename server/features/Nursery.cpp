@@ -28,6 +28,7 @@ class Nursery : public Dealer {
 
  private:
   Window windowOf(Game game, Play& play, Random& random) const;
+  Window gameWindow(Game game, const Play& play, Random& random) const;
   int drawn(const char* rule, Random& random) const { return drawMultiplier(games_.at(rule), random); }
 
   const Json& games_ = machine_.data.at("games");
@@ -46,10 +47,19 @@ Deal Nursery::freeSpin(Play& play, Random& random) {
   return judge(windowOf(game, play, random), play, random);
 }
 
-// No game has symbols that start something else. Wilds come from the babies, or stand over a whole reel.
+// A game on a paid spin takes half a minute, so it wins.
 Window Nursery::windowOf(Game game, Play& play, Random& random) const {
   play.round["game"] = game;
-  Window window = deal(play, game != plain, random);
+  if (game == plain) return deal(play, false, random);
+  Window window;
+  do window = gameWindow(game, play, random);
+  while (!play.isFree && lineWins(machine_, window).pays == 0);
+  return window;
+}
+
+// No game has symbols that start something else. Wilds come from the babies, or stand over a whole reel.
+Window Nursery::gameWindow(Game game, const Play& play, Random& random) const {
+  Window window = deal(play, true, random);
   if (game != babyWilds && game != longWild) return window;
   for (int& id : window)
     if (id == wild) id = random.below(8);

@@ -13,6 +13,7 @@ class Replay : public Dealer {
   Deal spin(Play& play, Random&) override { return next(play); }
   bool raisesHope(const Deal&) const override { return false; }  // none is dealt anew
   Deal freeSpin(Play& play, Random&) override { return next(play); }
+  bool mayEndEmpty() const override { return true; }
   Deal pick(Play& play, int, Random&) override { return next(play); }
 
  private:

@@ -13,6 +13,7 @@ class Respins : public Classic {
   Window deal(const Play& play, bool free, Random& random) const override;
   Deal judge(const Window& window, Play& play, Random& random) override;
   Deal freeSpin(Play& play, Random& random) override;
+  bool mayEndEmpty() const override { return true; }  // the spin that loses ends them
   Window windowFor(const std::string& word, Play& play, Random& random) override;
 
  private:

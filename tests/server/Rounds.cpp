@@ -170,6 +170,27 @@ TEST(DealtRounds, NoGameOfCandyForestIsPlayedForNothing) {
   EXPECT_GT(games, 500);
 }
 
+// Free games, cases, and the babies' games on paid spins.
+TEST(DealtRounds, NoFeatureEndsWithNothing) {
+  for (const char* code : {"S005", "S007", "S016", "S038"}) {
+    int features = 0, empty = 0;
+    bool goesOn = false;
+    std::int64_t won = 0;
+    deal(code, 5000, "--answers", [&](const std::string& line) {
+      const Json round = Json::parse(line), &due = round["due"];
+      const bool isFeature = goesOn || round["answer"].contains("SK");
+      if (!goesOn) won = 0;
+      if (isFeature) won += round["coins"].get<std::int64_t>();
+      goesOn = due["picks"] > 0 || due["respins"] > 0 || due["free"] > 0;
+      if (!isFeature || goesOn) return;
+      ++features;
+      empty += won == 0;
+    });
+    EXPECT_GT(features, 30) << code;
+    EXPECT_EQ(empty, 0) << code;
+  }
+}
+
 TEST(DealtCoins, FollowFromTheMiddleRowOfNeonNights) {
   const Json machine = readJson("S037/machine.json");
   std::map<std::vector<int>, int> pays;  // middle rows of one kind
