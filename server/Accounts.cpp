@@ -9,8 +9,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Gift, number, kind, from, coins,
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Tally, won, used, largest, free, picked, spins, wins, frees,
                                                 picks, jackpots, classes, classCoins)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(PokerRound, bet, hands, cards, multipliers)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, picks, respins, free, won, isFree, doubled, meters,
-                                                place, round, kept)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Play, bet, picks, respins, free, won, isFree, freeWon,
+                                                doubled, meters, place, round, kept)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Account, id, key, device, social, name, picture, balance, level, experience, goal, vipLevel, vipPoints,
     boosters, boughtSpins, friends, seenAt, wheelAt, stampAt, starterAt, hourlyAt, giftAt, videosAt,

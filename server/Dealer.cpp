@@ -73,7 +73,8 @@ Deal Dealer::freeGame(Play& play, Random& random) {
   const Play before = play;
   for (int tries = 0; tries < 100000; ++tries) {
     Deal deal = freeSpin(play, random);
-    if (play.isDue() || play.won + deal.coins > 0 || mayEndEmpty()) return deal;
+    play.freeWon |= deal.coins > 0;
+    if (play.isDue() || play.freeWon || mayEndEmpty()) return deal;
     play = before;
   }
   throw std::runtime_error(machine_.code() + " can't win its free games");

@@ -18,6 +18,7 @@ struct Play {
   int free = 0;                // games left; 1 until the last answer where they end by a condition
   Coins won = 0;               // since something became due: what the player sees as its total
   bool isFree = false;         // the last spin was a free one
+  bool freeWon = false;        // one of the free games has paid, whatever the round has won beside them
   bool doubled = false;        // the round was started with a 2x booster
   std::vector<double> meters;  // the jackpots as this player was last shown them
   int place = 0;               // of the next recorded answer, where a machine replays them

@@ -302,10 +302,12 @@ TEST_F(S041Test, HoldsEveryOtherBoxOnceTwoKeepersOfFreeGamesAreDown) {
   engine::SoundDevice::listen([&](const engine::SoundDevice::Entry& entry) {
     suspense += entry.operation == "play" && entry.name == "se_rainbow";
   });
+  table->frameTime = 1 / 60.0f;
   for (const bool hopes : {true, false}) {
     table->press();
     const auto isLit = [&] { return table->part("Base4")->get<engine::Animator>()->getBool("IsRainbow"); };
     EXPECT_EQ(table->until([&] { return isLit() || slotInfo().IsStartSpin; }) && isLit(), hopes);
+    table->game.run(1);
     EXPECT_EQ(reel(4).isSpinning, hopes);
     ASSERT_TRUE(table->isPlayersTurn());
     EXPECT_FALSE(isLit());

@@ -174,12 +174,13 @@ TEST(DealtRounds, NoGameOfCandyForestIsPlayedForNothing) {
 TEST(DealtRounds, NoFeatureEndsWithNothing) {
   for (const char* code : {"S005", "S007", "S016", "S038"}) {
     int features = 0, empty = 0;
-    bool goesOn = false;
+    bool goesOn = false, isFree = false;
     std::int64_t won = 0;
     deal(code, 5000, "--answers", [&](const std::string& line) {
       const Json round = Json::parse(line), &due = round["due"];
       const bool isFeature = goesOn || round["answer"].contains("SK");
-      if (!goesOn) won = 0;
+      const bool wasFree = std::exchange(isFree, round["asked"] == "free games");
+      if (!goesOn || (isFree && !wasFree)) won = 0;  // cases don't pay for their free games
       if (isFeature) won += round["coins"].get<std::int64_t>();
       goesOn = due["picks"] > 0 || due["respins"] > 0 || due["free"] > 0;
       if (!isFeature || goesOn) return;

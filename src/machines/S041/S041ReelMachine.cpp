@@ -29,6 +29,7 @@ using Panel = S041Popup::PopupType;
 constexpr int plainKeeper = 41, respinKeeper = 42, freeKeeper = 43;
 constexpr int anyKeeper = SymbolType::Jackpot;  // in the list of what wins
 constexpr int leastGroup = 3, leastJackpot = 5, grandJackpot = 9;
+constexpr float suspense = 1.5f;  // seconds that a box is held back
 
 bool isKeeper(int symbol) {
   return symbol >= plainKeeper;
@@ -165,16 +166,29 @@ void S041ReelMachine::CheckReelLineEffect(int index) {
   if (index % 2 == 0 || wasStopped()) {
     if (isLastTeased(index)) endRainbow();
     frame(index).Show(Effect::None);
-  } else if (freeSymbolCount >= 2 && !reel(index + 1).Hold) {
+  } else if (teasesNext(index)) {
     tease(index + 1);
   }
   ShowUpJackpotSymbol(index);
 }
 
+bool S041ReelMachine::teasesNext(int index) const {
+  if (index % 2 == 0 || reel(index + 1).Hold) return false;
+  const auto boxes = all();
+  return std::count_if(boxes.begin(), boxes.end(), [&](const BlockReel* box) {
+           return (box->Hold || box->index < index) && window(0, box->index) == freeKeeper;
+         }) >= 2;
+}
+
+// A box needs as long to land as the next one spins on. So that one is held back before it is seen why.
+float S041ReelMachine::nextWait(int index) {
+  return teasesNext(index) ? suspense : BlockReelMachine::nextWait(index);
+}
+
 void S041ReelMachine::tease(int index) {
   startRainbow();
   frame(index).Show(Effect::Rainbow);
-  reel(index).spinDuration = 1.5f;
+  reel(index).spinDuration = suspense;
 }
 
 bool S041ReelMachine::isLastTeased(int index) const {

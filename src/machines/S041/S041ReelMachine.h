@@ -35,6 +35,7 @@ class S041ReelMachine : public BlockReelMachine {
   void StartSpin() override;
   void CheckReelLineEffect(int reel) override;
   void reelSpins(KitReel& reel) override;
+  float nextWait(int reel) override;
   void reelFalls(KitReel& reel) override;
   void reelLands(KitReel& reel) override;
   void allReelsRest() override;
@@ -72,6 +73,7 @@ class S041ReelMachine : public BlockReelMachine {
   bool wins(int reel, int symbol) const;
 
   void tease(int reel);
+  bool teasesNext(int reel) const;
   bool isLastTeased(int reel) const;
   void ShowUpJackpotSymbol(int reel);
   void SetShowUpDelay(int reel);
